@@ -363,6 +363,11 @@ TEST_F(Errands, LeaveNobodyAtHome) {
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour + 1);
     Frame(0.1f);
     EXPECT_EQ(Words(page->Find("Buttons")), "领取奖励") << "the chosen one too";
+    List({Errand(4)});
+    EXPECT_EQ(Words(page->Find("TaskTabContent")), "找一只走丢的羊") << "the hour of new errands has come";
+    EXPECT_EQ(Pictures(page->Find("TaskTabContent")), "panel_row|selected|dispatch_4");
+    List({});
+    EXPECT_FALSE(page->Find("DispatchTask")->ActiveSelf());
 }
 
 TEST_F(Errands, AreReportedLineByLine) {

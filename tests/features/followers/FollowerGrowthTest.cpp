@@ -174,6 +174,11 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     const auto* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
     ASSERT_TRUE(offer && offer->IsVisible());
     EXPECT_EQ(Words(offer->gameObject()), "补充|0/7|是否购买7个守钟人兵谱？|花费|840|购买");
+    Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
+    Tell(RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(102, kHe, 7); });
+    Game::Get<RetinueController>().SetShowRetinue(kHe);
+    Frame();
+    EXPECT_EQ(TextOf(page, "LvlText"), "7") << "another follower";
 }
 
 TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
@@ -354,6 +359,16 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
     EXPECT_GT(colour().r, colour().g);
     EXPECT_EQ(Words(column),
               "【胆小】|听见风声就往后躲。压力抗性降低5%。|压力抗性|-5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+
+    Tell(RListType::AddRetinue, [](auto& update) {
+        update.RetinueData = Follower(102, kHe, 7);
+        Trait(*update.RetinueData, 0, 2, 0, 1);
+    });
+    Game::Get<RetinueController>().SetShowRetinue(kHe);
+    Frame();
+    EXPECT_EQ(Words(page->Find("Character")), "7|贺老三|全部性格|规则|心宽|天生|20级解锁|40级解锁|3星解锁");
+    EXPECT_EQ(Pictures(page->Find("HeadIcon")), "head_frame_2|head_2002");
+    EXPECT_EQ(Words(column), "【心宽】|贺老三与生俱来的性子，生命提高8%。|生命|+8%");
 }
 
 TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {

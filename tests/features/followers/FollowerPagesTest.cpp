@@ -97,6 +97,16 @@ protected:
 
 TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     const auto* window = LineUp({1, kAshRId});
+    engine::Node* places = window->gameObject()->Find("RolePart");
+    const auto figures = [&] {
+        std::string all;
+        for (const auto& place : places->Children())
+            for (const auto& figure : place->Find("Scaler")->Children()) all += std::string(figure->Name()) + " ";
+        return all;
+    };
+    EXPECT_EQ(Words(places), "阿灰|Lv5|Lv30");
+    EXPECT_EQ(figures(), "2001 1010 ");
+    EXPECT_EQ(Words(window->gameObject()->Find("FollowView")), "5|上阵|4|3");
     Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
@@ -108,6 +118,8 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     EXPECT_EQ(inLineUp(), "Exist.Exist.Exist.");
     Click(Place(window, 1)->Find("RemoveBtn"));
     EXPECT_EQ(inLineUp(), ".Exist.Exist.");
+    EXPECT_EQ(Words(places), "柳算盘|Lv3|贺老三|Lv4|Lv30");
+    EXPECT_EQ(figures(), "2003 2002 1010 ");
     EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
     Drag(Place(window, 0), Place(window, 2));
     Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
@@ -195,11 +207,15 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     EXPECT_EQ(TextOf(window, "NameText"), first);
     const auto brightness = [&] { return window->gameObject()->GetAllBelow<engine::Skeleton>().at(0)->color.r; };
     EXPECT_TRUE(Until([&] { return brightness() < 0.5f; })) << "he comes out of the dark";
+    const auto hint = [&] { return Visible(window->gameObject(), {"Hint"}); };
     Frame(3.1f);
+    EXPECT_EQ(hint(), "Hint");
     EXPECT_GT(brightness(), 0.5f);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible());
     EXPECT_NE(TextOf(window, "NameText"), first);
+    EXPECT_EQ(hint(), "");
+    EXPECT_GT(window->gameObject()->Find("EffectRoot")->ChildCount(), 0u);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible()) << "he was not looked at yet";
     Frame(3.1f);

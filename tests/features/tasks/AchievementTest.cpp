@@ -197,6 +197,16 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     const auto goal = Asked<C2L_ChapterRewardGet>();
     EXPECT_EQ(std::pair(goal.Id, goal.Tag), std::pair(12, int{AchievementController::Goal}));
 
+    Take(12, AchievementController::Goal);
+    Take(2, AchievementController::Box);
+    EXPECT_EQ(Words(page->Find("StageView")),
+              "沉钟之下·初探|通关本章前三关|20|1000|沉钟之下·深入|通关本章全部关卡|50|1000|已领取");
+    EXPECT_EQ(chests(), "Open.Open..");
+    open(1);
+    Say<L2C_AchievementGet>([](auto& reply) { reply.Item = {Item(5, 2)}; });
+    Frame();
+    EXPECT_EQ(Words(page), "擂台常客|竞技场对决20次（0/20）|200|已领取");
+
     open(3);
     EXPECT_FLOAT_EQ(progress(), 0.2f);
     EXPECT_EQ(Words(page),
@@ -208,9 +218,18 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     Click(claim());
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 22);
     EXPECT_TRUE(IsMarked(Build_Child::Subset_3));
-    Say<L2C_ChapterRewardHrInfo>([](auto& reply) { reply.ChapterItem = {Item(21, 0), Item(22, 0)}; });
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_2)) << "each tab has its own";
+    Say<L2C_ChapterRewardHrInfo>([](auto& reply) {
+        reply.ChapterItem = {Item(21, 0), Item(22, 0)};
+        reply.ChapterBox = {Item(1, 2), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
+    });
+    Frame();
     EXPECT_FALSE(IsMarked(Build_Child::Subset_3));
-    EXPECT_TRUE(IsMarked(Build_Child::Subset_2)) << "each tab has its own";
+    EXPECT_EQ(chests(), "Open...") << "the page follows the new list";
+    open(0);
+    EXPECT_EQ(Visible(window->gameObject(), {"DailyTask", "Achievement"}), "DailyTask");
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible());
 }
 
 }  // namespace

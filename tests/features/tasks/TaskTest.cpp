@@ -1,5 +1,6 @@
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
@@ -268,6 +269,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         const TaskBase* task = TaskBaseManager::instance().Find(id);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
         EXPECT_EQ(TextOf(window, "MissionDescText"), task->describe);
+        told += Words(window->gameObject()->Find("ItemContent")) + " ";
         const auto handIn = [&] {
             Click(window->gameObject()->Find("RewardBtn"));
             EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
@@ -285,7 +287,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
         for (const std::string& tip : Tips()) told += tip + " ";
     }
-    EXPECT_EQ(told, "铜币X800 精铁X5 铜币X1000 粗制兵谱X5 ");
+    EXPECT_EQ(told, "800|5 铜币X800 精铁X5 1000|5 铜币X1000 粗制兵谱X5 ");
     pass(10);
     EXPECT_FALSE(window->IsVisible());
 }
@@ -400,6 +402,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
               "日常探索|通关3次副本（0/3）|1000|300|前往|打磨兵器|强化装备1次（0/"
               "1）|600|2|已领取|歇歇脚|在酒楼休息1次（0/1）|500|100|已领取");
     EXPECT_EQ(TextOf(window->gameObject()->Find("ActExp"), "ExpText"), "55");
+    EXPECT_FLOAT_EQ(window->gameObject()->Find("ActExp")->Find("Exp")->Get<engine::Slider>()->Value(), 0.55f);
     Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
     EXPECT_TRUE(Shown<RewardItemWnd>()) << "what the chest held";
     std::string hint;
@@ -442,6 +445,8 @@ TEST_F(Tasks, AreDescribedOnTheBoard) {
     EXPECT_EQ(Words(task),
               "支线任务|揭榜的人|招贤帖贴了三天，终于有人来问工钱。|目标|招募随从1次（0/"
               "1）|地点|酒楼门口|时限|无|1000|5|领取奖励");
+    Click(task->Find("Button_Reward"));
+    EXPECT_TRUE(Shown<TaskRewardItemWnd>());
     Click(list->CellAt(2));
     EXPECT_EQ(Words(task),
               "支线任务|老秦的炉子|炉火正旺，别让它白烧。|目标|强化装备3次（0/3）|地点|铁匠铺|时限|无|800|5|放弃|前往");
@@ -468,6 +473,9 @@ TEST_F(Tasks, AreDescribedOnTheBoard) {
     EXPECT_EQ(Words(task),
               "悬赏任务|贺大勺的菜单|后厨缺菜，缺得厉害。|目标|交付白菜和萝卜各5份（0/"
               "5）|地点|农场|时限|无|1500|2|放弃|前往");
+    Click(list->CellAt(0));
+    Click(task->Find("Button_Goto"));
+    EXPECT_FALSE(board->IsVisible()) << "the way to the task begins";
 }
 
 // Progress is told line after line, the run's above the player's own.

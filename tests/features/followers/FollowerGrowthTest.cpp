@@ -129,7 +129,7 @@ TEST_F(FollowerGrowth, WhatTheBooksTaughtIsTold) {
     Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 50)});
     Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
     int read = 1;
-    while (read == 1) {
+    for (int step = 0; read == 1 && step < 30; ++step) {
         read = Asked<C2L_RetinueLvUpCommand>().Num;
         Tips();
         Tell(RListType::UpdateLv, [](auto& update) { update.Level = 5; });

@@ -30,7 +30,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // Units of the sample tables, and their tokens.
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003, kYun = 2005, kMan = 2006, kZhong = 2008;

@@ -199,6 +199,7 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
 
     Take(12, AchievementController::Goal);
     Take(2, AchievementController::Box);
+    EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_EQ(Words(page->Find("StageView")),
               "沉钟之下·初探|通关本章前三关|20|1000|沉钟之下·深入|通关本章全部关卡|50|1000|已领取");
     EXPECT_EQ(chests(), "Open.Open..");

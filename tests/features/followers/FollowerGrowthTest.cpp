@@ -161,6 +161,11 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     EXPECT_EQ(Pictures(page->Find("SkillView")),
               "skillbox_lv1|skill_thrust|skillbox_lv1|skill_trap|skillbox_lv1|skill_banner|button_blue");
     EXPECT_FLOAT_EQ(page->Find("Exp")->Get<engine::Slider>()->Value(), 1);
+    Click(page->Find("SkillView")->Find("Content")->Child(1));
+    WindowBase* tip = Game::WindowsMgr().FindWindowByName("Tips_FightSkillWnd");
+    ASSERT_TRUE(tip && Until([&] { return tip->IsVisible(); }));
+    EXPECT_THAT(Words(tip->gameObject()), testing::HasSubstr("绊马索"));
+    tip->Close();
     Click(page->Find("LevelUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("已达到等级上限！"));
     Say<L2C_RetinueBreachCommand>([](auto& reply) {
@@ -196,6 +201,10 @@ TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
     Update({Slot(0)});
     Frame();
     EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|没有兵谱了。");
+    Tell(RListType::UpdateLv, [](auto& update) { update.Level = 79; });
+    EXPECT_TRUE(window->ActiveInHierarchy());
+    Tell(RListType::UpdateLv, [](auto& update) { update.Level = 80; });
+    EXPECT_FALSE(window->ActiveInHierarchy()) << "nothing is left to learn";
 }
 
 TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {

@@ -230,6 +230,9 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     Tell(kYunRId, Msg::RListType::UpdateAttr, [](auto& update) { update.FightVal = 456; });
     EXPECT_EQ(Words(view->Find("NamePart")) + "|" + TextOf(view, "FightText"), "云九娘|Lv4|奇谋|456");
     EXPECT_EQ(Pictures(view->Find("NamePart")), "plus|chip|glyph_dice|star|star|star");
+    Say<L2C_RetinueWeaponLvUpCommand>([](auto& reply) { reply.Weapon = Armed(kYunRId, kYun, 4, 13)->Weapon; });
+    Frame();
+    EXPECT_EQ(Words(view->Find("Weapon")), "+13");
     Tell(kYunRId, Msg::RListType::UpdateEquip, [](auto& update) { update.Slot = Slot(3, Equipment(202300, 3)); });
     EXPECT_EQ(Pictures(view->Find("Worn")), "item_bg_3|head_4|mark_limit|box|box|box|box|box|box");
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
@@ -472,7 +475,7 @@ TEST_F(FollowersHouse, AWeaponsPageNamesItsAttributesAndPrices) {
         roll(*reply.Weapon, {{0, 77}});
     });
     EXPECT_THAT(Tips(), ElementsAre("武器属性重置成功！"));
-    EXPECT_EQ(Words(view->Find("ExtraAttri")), "生命|77");
+    EXPECT_EQ(Words(view->Find("ExtraAttri")) + Visible(view->Find("ExtraAttri"), {"Arrow"}), "生命|77");
     Click(view->Find("UseItem")->Find("Button"));
     EXPECT_EQ(Asked<C2L_RetinueWeaponLvUpCommand>().RId, kLiuRId);
     Show(kAsh);

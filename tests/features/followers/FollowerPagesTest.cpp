@@ -106,6 +106,8 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     };
     EXPECT_EQ(Words(places), "阿灰|Lv5|Lv30");
     EXPECT_EQ(figures(), "2001 1010 ");
+    EXPECT_EQ(Visible(Place(window, 0), {"FollowSign"}) + "." + Visible(Place(window, 1), {"FollowSign"}),
+              ".FollowSign");
     EXPECT_EQ(Words(window->gameObject()->Find("FollowView")), "5|上阵|4|3");
     Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));

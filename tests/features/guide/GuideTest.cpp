@@ -238,12 +238,15 @@ TEST_F(Guides, StandBesideWhatTheyFrame) {
     Mine().StartGuide(201);
     const auto words = edges("Tips");
     EXPECT_LT(words.second, edges("FocusTrans").first);
+    EXPECT_NEAR(edges("Bottom").second, edges("FocusTrans").first, 1) << "the mask is open there";
+    EXPECT_NEAR(edges("Top").first, edges("FocusTrans").second, 1);
     tavern->SetPosition({0, words.first, 0});
     Mine().StartGuide(201);
     Frame();
     EXPECT_GT(edges("Tips").first, edges("FocusTrans").second) << "there is no room below it";
     Mine().StartGuide(101);
     Frame();
+    EXPECT_FLOAT_EQ(Part("Tips")->Rect()->AnchoredPosition().y, -150) << "where this guide wants its words";
     const auto side = [](const char* name) { return Part(name)->Rect()->WorldCorners(); };
     EXPECT_FLOAT_EQ(side("Left")[2].x, side("Right")[0].x) << "nothing is left open between them";
 }

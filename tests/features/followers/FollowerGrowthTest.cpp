@@ -193,6 +193,7 @@ TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
     EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|粗制兵谱|2|手抄兵谱");
     Click(window->Find("Content")->Child(1));
     const auto read = Asked<C2L_RetinueLvUpCommand>();
+    EXPECT_EQ(read.RId, kRId);
     EXPECT_EQ(read.ItemId, kSecondBook);
     EXPECT_EQ(read.Num, 1);
     Update({Slot(0, Piece(kSecondBook)), Slot(1)});

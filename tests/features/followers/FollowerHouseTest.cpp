@@ -207,6 +207,9 @@ TEST_F(FollowersHouse, TheRosterMarksWhoFightsAndWhoCanBeHired) {
               "head_frame_4|-head_2007|head_frame_3|-head_2003|head_frame_3|-head_2004");
     Mine().SetIsAllRetinueInfo(false);
     EXPECT_EQ(Words(page), "5|上阵|4");
+    Show(kAsh);
+    EXPECT_EQ(Pictures(page),
+              "panel_inner|head_frame_2|head_2001|chip|selected|head_frame_4|head_2005_1|headkuang2|plus");
 }
 
 TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {

@@ -121,6 +121,7 @@ TEST_F(Followers, Change) {
         update.Star = 4;
     });
     EXPECT_THAT(Heard(), ElementsAre("update"));
+    EXPECT_EQ(Data(kAsh).Exp, 70u);
     Update(kAshRId, RListType::UpdateLv, [](auto& update) { update.Level = 6; });
     EXPECT_THAT(Heard(), ElementsAre("level", "update"));
     EXPECT_EQ(Data(kAsh).Level, 6u);

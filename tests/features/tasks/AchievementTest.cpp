@@ -164,6 +164,7 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
 
     EXPECT_EQ(Pictures(window->gameObject()->Find("Tag")), "tab_active|tab_normal|dot|tab_normal|dot|tab_normal|dot");
     open(1);
+    EXPECT_FALSE(window->gameObject()->Find("DailyTask")->ActiveSelf());
     EXPECT_EQ(Words(page),
               "满堂宾客|招募随从5次（0/5）|3|领取|一身是铁|强化装备50次（17/50）|20|前往|初入江湖|角色达到10级（0/"
               "10）|20|已领取");

@@ -5,6 +5,7 @@
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/dispatch/DispatchMessageWnd.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
 #include "features/followers/dispatch/DispatchfinishWnd.h"
 #include "features/followers/dispatch/RetinueDispatchController.h"
@@ -13,8 +14,10 @@
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/DispatchRules.h"
+#include "support/Reading.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -56,6 +59,22 @@ protected:
             reply.TId = id;
             reply.Task = next;
         });
+    }
+    // Opens the page of errands.
+    static engine::Node* Page() {
+        const auto* window = Open<TaskWnd>(1);
+        const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
+        EXPECT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame(0.1f);
+        return page->gameObject();
+    }
+    // Returns what the open question says, and confirms it.
+    static std::string Answered() {
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        if (!question || !question->IsVisible()) return "no question";
+        const std::string words = Words(question->gameObject()->Find("Text_Content"));
+        question->OnConfirm();
+        return words;
     }
     static bool Dot() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::RetinueDispatch, Build_Child::Subset_0);
@@ -103,6 +122,12 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
 
     Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
     EXPECT_EQ(Free(), 6u);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(2, kNow + kHour, {2103})});
+    EXPECT_FALSE(Dot());
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
+    Frame();
+    EXPECT_TRUE(Dot()) << "no window has to be open for it";
     Game::Get<RetinueDispatchController>().Reset();
     EXPECT_TRUE(Mine().GetAllDispatchInfo().Empty()) << "they belong to the character";
 }
@@ -122,9 +147,27 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("RewardContent"), "Text_Num"), "500");
     EXPECT_EQ(TextOf(view->Find("ExtraContent"), "Text_Num"), "3");
+    EXPECT_EQ(Words(view), "大获成功|1|+35|获得|500|额外收获|3|收下");
+    EXPECT_EQ(Pictures(view->Find("RetinueContent")), "panel_row|head_frame_2|head_2002|bar_back|bar_fill");
+    const float height = view->Find("Bg")->Rect()->Size().y;
     engine::Node* follower = view->Find("RetinueContent")->Child(0);
     EXPECT_EQ(TextOf(follower, "ExpText"), "+35");
     EXPECT_FLOAT_EQ(follower->Find("Exp")->Get<engine::Slider>()->Value(), 0.5f) << "level 1 needs 70";
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(view->Find("Button_Exit"));
+    EXPECT_FALSE(window->IsVisible());
+
+    List({Errand(2, kNow - 1, {2101, 2103})});
+    Say<L2C_RetinueDispatchGetReward>([](auto& reply) {
+        reply.TId = 2;
+        reply.Exp = 20;
+        reply.Oitem = {::Reward(kTicket, 1)};
+    });
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(Words(view), "派遣成功|1|+20|1|+20|获得|收下");
+    EXPECT_EQ(Pictures(view->Find("RetinueContent")),
+              "panel_row|head_frame_2|head_2001|bar_back|bar_fill|panel_row|head_frame_3|head_2003|bar_back|bar_fill");
+    EXPECT_LT(view->Find("Bg")->Rect()->Size().y, height);
 }
 
 TEST_F(Errands, AskWhatHurryingHasBrought) {
@@ -201,6 +244,148 @@ TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     Click(page->gameObject()->Find("Button_Flush"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);
+}
+
+// Errand 3 is done, 5 is under way, 1 is on offer.
+TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(1), Errand(5, kNow + kHour, {2101, 2102}), Errand(3, kNow - 1, {2103})});
+    engine::Node* page = Page();
+    const auto row = [&](int index) { return page->Find("TaskTabContent")->Find("Content")->Child(index); };
+    const auto marks = [&] {
+        std::string all;
+        for (int index = 0; index < 3; ++index) all += Visible(row(index), {"Select", "Accept", "Red"}) + ".";
+        return all;
+    };
+    EXPECT_EQ(marks(), "Select|Red.Accept..");
+    engine::Node* errand = page->Find("DispatchTask");
+    const auto told = [&] {
+        std::string all;
+        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons"}) all += Words(errand->Find(part)) + ". ";
+        return all + TextOf(errand, "Probability");
+    };
+    Click(row(0));
+    EXPECT_EQ(told(),
+              "巡关墙|关墙塌了，巡还是要巡的。. 最好有1名【皮厚】的随从|最好有2名20级的随从. 经验+600. 领取奖励. 30%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_1|white|disc|glyph_mail");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "head_frame_3|head_2003|headkuang2|headkuang2|headkuang2");
+    Click(row(1));
+    EXPECT_EQ(told(),
+              "护送镖车|镖车里装的是什么，最好别问。. "
+              "最好有1名【胆大】的随从|最好有2名战力达到1000的随从|最好有2名20级的随从. 经验+1200. 召回|立即完成. 40%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_2|white|disc|glyph_mail");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")),
+              "head_frame_2|head_2001|head_frame_2|head_2002|headkuang2|headkuang2");
+    Click(row(2));
+    EXPECT_EQ(told(),
+              "送一封迟到的信|阿灰没送到的那封信，收信人可能还在等。. "
+              "最好有1名【腿快】的随从|最好有1名战力达到500的随从. 经验+300. 更换任务|派遣. 0%");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "headkuang2|headkuang2|headkuang2|headkuang2");
+    EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1|copper_coin|item_bg_1|follower_book_1");
+
+    engine::Node* followers = page->Find("DispatchView")->Find("Content");
+    const auto picked = [&] {
+        std::string all;
+        for (int index = 0; index < 3; ++index) all += Visible(followers->Child(index), {"Select"}) + ".";
+        return all;
+    };
+    for (int index = 0; index < 2; ++index) Click(followers->Child(index));
+    EXPECT_EQ(picked(), "Select.Select..");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")),
+              "head_frame_4|head_2005|close|head_frame_3|head_2004|close|headkuang2|headkuang2");
+    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|40%|00:53:20");
+    Click(errand->Find("StandingBy")->Child(0));
+    EXPECT_EQ(picked(), ".Select..");
+    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|30%|00:56:40");
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour);
+    Frame(1.1f);
+    EXPECT_EQ(marks(), "Red.Red.Select.") << "another errand is done, although a third one is looked at";
+    EXPECT_EQ(Words(page->Find("DispatchView")), "1|1|1");
+    Click(row(0));
+    EXPECT_EQ(picked(), "...") << "they were picked for the errand before";
+    Click(page->Find("Button_Report"));
+    EXPECT_EQ(Asked<C2L_RetinueDispatchTaskInfo>().TId, 3);
+    Click(page->Find("Button_Receive"));
+    EXPECT_EQ(Asked<C2L_RetinueDispatchGetReward>().TId, 3);
+    Reward(3, Errand(7));
+    EXPECT_TRUE(Shown<DispatchfinishWnd>());
+    Frame();
+    EXPECT_EQ(Words(page->Find("TaskTabContent")), "护送镖车|听钟|送一封迟到的信")
+        << "another errand comes for the finished one";
+}
+
+TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    List({Errand(2, kNow + 3'600'000, {2101})});
+    engine::Node* page = Page();
+    std::string questions;
+    for (const int minutes : {0, 50}) {
+        Game::Get<HeartBeatController>().ResetGameTime(kNow + minutes * 60'000);
+        Click(page->Find("Button_Sending"));
+        questions += Answered();
+        EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
+        Asked<C2L_RetinueDispatchTask>();
+        Say<L2C_RetinueDispatchTask>([&](auto& reply) { reply.Task = {Errand(2, kNow + 3'600'000, {2101})}; });
+        Game::EventMgr().FireNow(OwnedEvent{});  // the price is paid
+    }
+    EXPECT_EQ(questions, "立即完成需要花费12元宝，是否继续？立即完成需要花费2元宝，是否继续？");
+    Click(page->Find("Button_Recall"));
+    EXPECT_EQ(Answered(), "确定召回派遣中的随从吗？");
+    EXPECT_EQ(Asked<C2L_RetinueDispatchCancel>().TId, 2);
+    Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
+    Frame();
+    EXPECT_EQ(Visible(page, {"Button_Send", "Button_Flush", "Button_Recall", "Button_Sending", "Button_Receive"}),
+              "Button_Send|Button_Flush");
+}
+
+TEST_F(Errands, LeaveNobodyAtHome) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    constexpr int64_t kHour = 3'600'000;
+    List({Errand(1), Errand(2, kNow + kHour, {2101, 2102, 2103, 2104}), Errand(3, kNow + 2 * kHour, {2105, 2106})});
+    engine::Node* page = Page();
+    const auto isEmpty = [&] { return page->Find("Nobody")->ActiveSelf(); };
+    EXPECT_TRUE(isEmpty());
+    Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(3); });
+    Frame();
+    EXPECT_FALSE(isEmpty());
+    Click(page->Find("DispatchView")->Find("Content")->Child(0));
+    Say<L2C_RetinueDispatch>([](auto& reply) { reply.Task = Errand(1, kNow + 3 * kHour, {2105}); });
+    EXPECT_GT(page->Find("EffectRoot")->ChildCount(), 0u) << "they set out";
+    EXPECT_EQ(Words(page->Find("Buttons")), "召回|立即完成");
+    EXPECT_FALSE(Dot());
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
+    Frame(1.1f);
+    EXPECT_TRUE(Dot()) << "one is done";
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour + 1);
+    Frame(0.1f);
+    EXPECT_EQ(Words(page->Find("Buttons")), "领取奖励") << "the chosen one too";
+    List({Errand(4)});
+    EXPECT_EQ(Words(page->Find("TaskTabContent")), "找一只走丢的羊") << "the hour of new errands has come";
+    EXPECT_EQ(Pictures(page->Find("TaskTabContent")), "panel_row|selected|dispatch_4");
+    List({});
+    EXPECT_FALSE(page->Find("DispatchTask")->ActiveSelf());
+}
+
+TEST_F(Errands, AreReportedLineByLine) {
+    const auto tell = [](const std::vector<std::pair<int, int64_t>>& news) {
+        Say<L2C_RetinueDispatchTaskInfo>([&](auto& reply) {
+            for (const auto& [id, rid] : news) {
+                auto& line = *reply.Info.emplace_back(std::make_shared<Msg::DispatchTaskInfo>());
+                line.EId = id;
+                line.RId = rid;
+            }
+        });
+        const auto* report = Game::WindowsMgr().FindWindow<DispatchMessageWnd>();
+        EXPECT_TRUE(Until([&] { return report->IsVisible(); }));
+        return Words(report->gameObject());
+    };
+    EXPECT_EQ(tell({}), "途中见闻|他们才刚出门，还没有消息。");
+    Click(Game::WindowsMgr().FindWindow<DispatchMessageWnd>()->gameObject()->Find("Button_Cloese"));
+    EXPECT_EQ(tell({{1, 2101}, {4, 2102}}), "途中见闻|阿灰出发了，走之前多带了两个饼。|贺老三捡到一枚铜币，正面朝上。");
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "support/Reading.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -38,7 +39,7 @@ public:
                      .affirm = [](const auto& team) { sTower = team; },
                      .mayPlayerLeave = true,
                      .state = [](int64_t member) -> std::optional<LineUpState> {
-                         return LineUpState{0.4f, 0, member == kAshRId};
+                         return LineUpState{0.4f, 0.3f, member == kAshRId};
                      }}) {}
     const char* BundleName() const override { return "FormationWnd_Follow"; }
 };
@@ -96,10 +97,31 @@ protected:
 
 TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     const auto* window = LineUp({1, kAshRId});
+    engine::Node* places = window->gameObject()->Find("RolePart");
+    const auto figures = [&] {
+        std::string all;
+        for (const auto& place : places->Children())
+            for (const auto& figure : place->Find("Scaler")->Children()) all += std::string(figure->Name()) + " ";
+        return all;
+    };
+    EXPECT_EQ(Words(places), "阿灰|Lv5|Lv30");
+    EXPECT_EQ(figures(), "2001 1010 ");
+    EXPECT_EQ(Visible(Place(window, 0), {"FollowSign"}) + "." + Visible(Place(window, 1), {"FollowSign"}),
+              ".FollowSign");
+    EXPECT_EQ(Words(window->gameObject()->Find("FollowView")), "5|上阵|4|3");
     Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
+    const auto inLineUp = [&] {
+        std::string all;
+        for (int head = 0; head < 3; ++head) all += Visible(Head(window, head), {"Exist"}) + ".";
+        return all;
+    };
+    EXPECT_EQ(inLineUp(), "Exist.Exist.Exist.");
     Click(Place(window, 1)->Find("RemoveBtn"));
+    EXPECT_EQ(inLineUp(), ".Exist.Exist.");
+    EXPECT_EQ(Words(places), "柳算盘|Lv3|贺老三|Lv4|Lv30");
+    EXPECT_EQ(figures(), "2003 2002 1010 ");
     EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
     Drag(Place(window, 0), Place(window, 2));
     Drag(Place(window, 0), Place(window, 3));  // this place is empty: nothing changes
@@ -119,12 +141,20 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
         question->OnConfirm();
         EXPECT_FALSE(window->IsVisible());
     }
+    window = LineUp({1, kHeRId, 0, 0});
+    Click(window->gameObject()->Find("Button_Close"));
+    EXPECT_FALSE(window->IsVisible()) << "nothing was changed: nothing is asked";
 }
 
 TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
     sTower = {kSelf, kAshRId, 0, 0};
     const auto* window = Open<TowerLineUp>();
     EXPECT_TRUE(Place(window, 1)->Find("Dead")->ActiveSelf());
+    std::string bars;
+    for (int head = 0; head < 4; ++head)
+        for (const char* bar : {"Hp", "Pressure"})
+            bars += engine::Format("{0} ", Head(window, head)->Find("State")->Find<engine::Image>(bar)->FillAmount());
+    EXPECT_EQ(bars, "0 0.3 0.4 0.3 0.4 0.3 0.4 0.3 ") << "one has fallen";
     Click(Place(window, 0)->Find("RemoveBtn"));
     Click(window->gameObject()->Find("Button_Sure"));
     EXPECT_THAT(sTower, ElementsAre(kAshRId, 0, 0, 0));
@@ -179,13 +209,22 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     EXPECT_EQ(TextOf(window, "NameText"), first);
     const auto brightness = [&] { return window->gameObject()->GetAllBelow<engine::Skeleton>().at(0)->color.r; };
     EXPECT_TRUE(Until([&] { return brightness() < 0.5f; })) << "he comes out of the dark";
+    const auto hint = [&] { return Visible(window->gameObject(), {"Hint"}); };
     Frame(3.1f);
+    EXPECT_EQ(hint(), "Hint");
     EXPECT_GT(brightness(), 0.5f);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible());
     EXPECT_NE(TextOf(window, "NameText"), first);
+    EXPECT_EQ(hint(), "");
+    EXPECT_GT(window->gameObject()->Find("EffectRoot")->ChildCount(), 0u);
     Click(window->gameObject()->Find("Bg"));
     EXPECT_TRUE(window->IsVisible()) << "he was not looked at yet";
+    Frame(3.1f);
+    Click(window->gameObject()->Find("Bg"));
+    EXPECT_FALSE(window->IsVisible());
+    const WindowBase* house = Game::WindowsMgr().FindWindowByName("BuildingWnd");
+    EXPECT_TRUE(house && Until([&] { return house->IsVisible(); })) << "where they are now";
 }
 
 TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
@@ -259,6 +298,11 @@ TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
 
 // Before a fight, each portrait has a bar with its own member's pressure, and a breakdown is marked.
 TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
+    Enter(30, [](auto& character) {
+        character.PlayerId = kSelf;
+        character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        character.UnitAttr->Pressure = 45;
+    });
     for (const auto& [rid, pressure] : {std::pair(kAshRId, 30u), {kHeRId, 100u}})
         Say<L2C_RetinueListUpdateCommand>([&, rid = rid, pressure = pressure](auto& update) {
             update.Rltype = Msg::RListType::UpdateAttr;
@@ -288,9 +332,46 @@ TEST_F(FollowerPages, TellWhoSetsOutUnderPressure) {
     place.RefreshByData(kHeRId);
     EXPECT_FLOAT_EQ(bar(), 1);
     EXPECT_EQ(place.FightVal, 1000);
+    place.RefreshByData(kSelf);
+    EXPECT_FLOAT_EQ(bar(), 0.45f);
     place.RefreshByData(RetinueController::kNobody);
     EXPECT_FALSE(portrait->ActiveSelf());
     place.Dispose();
+}
+
+TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
+    const auto team = [](const std::vector<int64_t>& rids) {
+        Say<L2C_RetinueTeamCommand>([&](auto& reply) { reply.RIds = rids; });
+        Frame();
+    };
+    team({1, kAshRId, kHeRId, 0});
+    const WindowBase* window = OpenWindow("WorldBossWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    engine::Node* places = window->gameObject()->Find("Team")->Find("UnitView");
+    EXPECT_EQ(Pictures(places),
+              "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2001|bar_back|bar_fill|head_frame_2|head_"
+              "2002|bar_back|bar_fill");
+    team({1, kHeRId, 0, 0});
+    EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("Team"));
+    const WindowBase* lineUp = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
+    ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    NextRequest();  // about the boss
+    EXPECT_THAT(Affirm(lineUp), ElementsAre(1, kHeRId, 0, 0));
+
+    std::string chosen;
+    for (const bool isFirst : {true, false}) {
+        AskAboutGap(
+            {1, kHeRId, 0, 0}, [&] { chosen += "line-up "; }, [&] { chosen += "on "; });
+        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        if (isFirst) EXPECT_EQ(Words(question->gameObject()), "提示|阵容还有空位，是否先去布阵？|直接开始|前往布阵");
+        Click(question->gameObject()->Find(isFirst ? "Button_Mid" : "Button_Cancel"));
+    }
+    AskAboutGap(
+        {1, kHeRId, kAshRId, kLiuRId}, [&] { chosen += "line-up "; }, [&] { chosen += "on "; });
+    EXPECT_EQ(chosen, "line-up on on ");
 }
 
 TEST_F(FollowerPages, EachResistanceHasItsOwnLine) {

@@ -121,6 +121,7 @@ TEST_F(Followers, Change) {
         update.Star = 4;
     });
     EXPECT_THAT(Heard(), ElementsAre("update"));
+    EXPECT_EQ(Data(kAsh).Exp, 70u);
     Update(kAshRId, RListType::UpdateLv, [](auto& update) { update.Level = 6; });
     EXPECT_THAT(Heard(), ElementsAre("level", "update"));
     EXPECT_EQ(Data(kAsh).Level, 6u);
@@ -190,6 +191,16 @@ TEST_F(Followers, FightBesideThePlayer) {
     });
     LineUp({1, kAshRId, 0, 0});
     EXPECT_TRUE(Dot(Build_Bubble::Tavern, Build_Child::Subset_0)) << "he is broken down";
+
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    LineUp({1, 0, 0, 0});
+    EXPECT_FALSE(Dot(Build_Bubble::Tavern, Build_Child::Subset_0));
+    Enter(30, [](auto& character) {
+        character.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+        character.BufferInfo->BufferId = 3005;
+    });
+    LineUp({1, 0, 0, 0});
+    EXPECT_TRUE(Dot(Build_Bubble::Tavern, Build_Child::Subset_0)) << "the player is";
 }
 
 TEST_F(Followers, LightTheirDots) {
@@ -219,9 +230,19 @@ TEST_F(Followers, TakeWhatLiesInTheMainBagButNoWeapons) {
     ASSERT_EQ(pieces.size(), 1u);
     EXPECT_EQ(pieces[0]->Index, 4);
     Mine().ReqRetinueTakeOnEquip(kLiuRId, 4, true);
-    EXPECT_EQ(Asked<C2L_RetinueTakeOnEquipCommand>().RId, kLiuRId);
+    const auto asked = Asked<C2L_RetinueTakeOnEquipCommand>();
+    EXPECT_EQ(asked.RId, kLiuRId);
+    EXPECT_EQ(asked.SrcIdx, 4);
+    EXPECT_TRUE(asked.IsInherit);
     Mine().ReqRetinueTakeOffEquip(kAshRId, 1);
     EXPECT_THAT(Tips(), ElementsAre("背包已满，无法卸下装备！"));
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 3;
+    });
+    Mine().ReqRetinueTakeOffEquip(kAshRId, 5);
+    const auto off = Asked<C2L_RetinueTakeOffEquipCommand>();
+    EXPECT_EQ(std::pair(off.RId, off.SrcIdx), std::pair(kAshRId, 5));
 }
 
 }  // namespace

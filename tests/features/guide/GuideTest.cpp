@@ -9,14 +9,19 @@
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
+#include "features/guide/GuideInstanceWnd.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guide/GuideWnd.h"
+#include "features/guide/GuideWndEx.h"
 #include "features/home/BuildingController.h"
 #include "features/hub/MainWnd.h"
 #include "features/inventory/PackWnd.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/GuideCommands.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/town/HouseGameToucher.h"
+#include "support/Reading.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/framework/PointerListener.h"
@@ -51,9 +56,8 @@ protected:
         const T* window = Game::WindowsMgr().FindWindow<T>();
         return window && window->IsVisible();
     }
-    static engine::Node* Part(const char* name) {
-        return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject()->Find(name);
-    }
+    static engine::Node* View() { return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject(); }
+    static engine::Node* Part(const char* name) { return View()->Find(name); }
 };
 
 TEST_F(Guides, ExplainOnce) {
@@ -62,11 +66,16 @@ TEST_F(Guides, ExplainOnce) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
     ASSERT_TRUE(Stands<GuideWnd>());
     EXPECT_FALSE(Stands<GuideMaskWnd>());
+    EXPECT_EQ(Words(View()), "按住地面，队伍就会一直往那边走。|点击任意位置继续|跳过");
     Click(Part("Left"));
     ASSERT_TRUE(Stands<GuideImageWnd>());
     EXPECT_FALSE(Stands<GuideWnd>());
     EXPECT_THAT(Heard(), IsEmpty());
-    Click(Game::WindowsMgr().FindWindow<GuideImageWnd>()->gameObject()->Find("Button_Close"));
+    engine::Node* page = Game::WindowsMgr().FindWindow<GuideImageWnd>()->gameObject();
+    EXPECT_EQ(Words(page), "看懂地图|亮着的格子是走过的房间。骷髅是敌人，问号是可以调查的东西，石阶通往下一层。");
+    EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_map");
+    Click(page->Find("Button_Close"));
+    EXPECT_FALSE(Stands<GuideImageWnd>());
 
     EXPECT_FALSE(Mine().IsGuideing());
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, 2);
@@ -75,6 +84,9 @@ TEST_F(Guides, ExplainOnce) {
     Mine().ReqActionGuideDone(EActionGuideType::FirstTransfer);
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, int64_t{1} << 52);
     EXPECT_THAT(Heard(), ElementsAre("talk"));
+    Mine().StartGuide(102);
+    EXPECT_EQ(Words(page), "回合战斗|速度越快，出手越早。技能图标下面的圆点，表示能打到哪些位置。");
+    EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_fight");
 }
 
 TEST_F(Guides, CountAsExplainedWhenSkipped) {
@@ -84,6 +96,9 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideWnd>() || isFinished);
     EXPECT_FALSE(Mine().CheckCanDoActionGuide(EActionGuideType::Instance1));
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
+    const auto* notice = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
+    ASSERT_TRUE(notice && Until([&] { return notice->IsVisible(); }));
+    EXPECT_EQ(Words(notice->gameObject()), "提示|已跳过本段引导。|确定|不再提示");
 }
 
 // A guide that points at a building frames the place where it can be touched, and ends only with a touch on it.
@@ -111,6 +126,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
     const auto size = [](engine::Node* node) { return node->Rect()->Size(); };
     EXPECT_EQ(size(Part("FocusTrans")), size(hub->gameObject()->Find("Button_Bag")));
+    EXPECT_EQ(Words(View()), "捡到的东西都在背包里，打开看看。|点击高亮位置继续|跳过");
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the guide
@@ -125,6 +141,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+    EXPECT_THAT(Heard(), ElementsAre("talk"));
 }
 
 // Questions can be answered even during the guide to the first fight: the connection may break then.
@@ -206,6 +223,54 @@ TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     EXPECT_THAT(told, ElementsAre(30));
     turn.Release();
+}
+
+// The words make room for what is framed; a guide without a frame darkens the whole screen.
+TEST_F(Guides, StandBesideWhatTheyFrame) {
+    engine::Node* tavern = engine::Node::Create("tavern", screen);
+    tavern->Add<engine::BoxCollider>();
+    Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
+    engine::Node::Create("camera")->Add<engine::Camera>();
+    const auto edges = [](const char* name) {
+        const auto corners = Part(name)->Rect()->WorldCorners();
+        return std::pair(corners[0].y, corners[2].y);
+    };
+    Mine().StartGuide(201);
+    const auto words = edges("Tips");
+    EXPECT_LT(words.second, edges("FocusTrans").first);
+    EXPECT_NEAR(edges("Bottom").second, edges("FocusTrans").first, 1) << "the mask is open there";
+    EXPECT_NEAR(edges("Top").first, edges("FocusTrans").second, 1);
+    tavern->SetPosition({0, words.first, 0});
+    Mine().StartGuide(201);
+    Frame();
+    EXPECT_GT(edges("Tips").first, edges("FocusTrans").second) << "there is no room below it";
+    Mine().StartGuide(101);
+    Frame();
+    EXPECT_FLOAT_EQ(Part("Tips")->Rect()->AnchoredPosition().y, -150) << "where this guide wants its words";
+    const auto side = [](const char* name) { return Part(name)->Rect()->WorldCorners(); };
+    EXPECT_FLOAT_EQ(side("Left")[2].x, side("Right")[0].x) << "nothing is left open between them";
+}
+
+TEST_F(Guides, TeachToWalkToTheRightAndBack) {
+    std::string way;
+    Game::EventMgr().Subscribe<PVEGameCtrlEvents::TouchSceneEvent>(
+        [&](const auto& touch) { way += touch.Direction == EDirection::Right ? "right " : "left "; });
+    engine::Node* lesson = Open<GuideInstanceWnd>()->gameObject();
+    std::string told;
+    for (const char* step : {"Step0", "Step1"}) {
+        told += Words(lesson) + " ";
+        Click(lesson->Find(step)->Find("Image_Touch"));
+    }
+    EXPECT_EQ(told, "点右边，队伍就往右走。|点击高亮位置继续 点左边，就掉头往回走。|点击高亮位置继续 ");
+    EXPECT_EQ(way, "right left ");
+    EXPECT_FALSE(Stands<GuideInstanceWnd>());
+
+    const auto shown = [](bool isRoom) {
+        engine::Node* view = Open<GuideWndEx>(isRoom)->gameObject();
+        return Words(view) + Visible(view, {"Direction", "Direction2"});
+    };
+    EXPECT_EQ(shown(true), "点地图上的箭头，去下一个房间Direction2");
+    EXPECT_EQ(shown(false), "点击右侧，继续往前走Direction");
 }
 
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {

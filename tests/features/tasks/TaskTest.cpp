@@ -1,10 +1,12 @@
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
+#include "features/guide/FunctionMessageWnd.h"
 #include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Mission.h"
 #include "features/remind/FirstVisit.h"
@@ -17,11 +19,14 @@
 #include "features/tasks/TaskWnd.h"
 #include "features/tasks/TaskWndActivity.h"
 #include "features/tasks/TaskWndPlot.h"
+#include "features/tasks/TipsTaskWnd.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Reading.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -258,10 +263,13 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     const auto pass = [](int frames) {
         while (frames-- > 0) Frame(0.1f);
     };
+    std::string told;
     for (const int id : {202, 203}) {
         pass(10);
         const TaskBase* task = TaskBaseManager::instance().Find(id);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
+        EXPECT_EQ(TextOf(window, "MissionDescText"), task->describe);
+        told += Words(window->gameObject()->Find("ItemContent")) + " ";
         const auto handIn = [&] {
             Click(window->gameObject()->Find("RewardBtn"));
             EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
@@ -277,7 +285,9 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         pass(10);
         EXPECT_TRUE(window->IsVisible());
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
+        for (const std::string& tip : Tips()) told += tip + " ";
     }
+    EXPECT_EQ(told, "800|5 铜币X800 精铁X5 1000|5 铜币X1000 粗制兵谱X5 ");
     pass(10);
     EXPECT_FALSE(window->IsVisible());
 }
@@ -315,6 +325,8 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     for (const auto& [row, shown] : tasks) {
         Click(list->CellAt(row));
         EXPECT_EQ(buttons(), shown) << row;
+        Say<L2C_RspGameServerTimeClock>([&, row = row](auto& reply) { reply.ServerTime = 1'002'000 + row * 2000; });
+        Frame();  // a countdown goes on meanwhile
         EXPECT_TRUE(list->CellAt(row)->Find("SelectBg")->ActiveSelf());
         EXPECT_THAT(TextOf(page, "MissionLimit"), row == 1 ? StartsWith("00:16:") : StartsWith("无"));
     }
@@ -333,7 +345,8 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Connect();
     Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
     Say<L2C_RspDailyTaskRewardCommand>([](auto& day) {
-        for (const int state : {1, 0, 0, 0}) {
+        day.CurVal = 45;
+        for (const int state : {0, 0, 1, 2}) {
             day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
             day.Boxs.back()->Idx = static_cast<int>(day.Boxs.size()) - 1;
             day.Boxs.back()->State = state;
@@ -345,16 +358,24 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
     Game::Get<GuideController>().ResetGuide();
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
-    const auto* rows = window->gameObject()->Find("ActView")->Find("Content");
+    engine::Node* rows = window->gameObject()->Find("ActView")->Find("Content");
     std::string shown;
     for (const auto& row : rows->Children())
         for (const char* name : {"Button_Go", "Button_Reward", "Button_Prize"})
             if (row->Find(name)->ActiveSelf()) shown += std::string(name) + " ";
     EXPECT_EQ(shown, "Button_Reward Button_Go Button_Prize ");
 
-    Click(window->gameObject()->Find("Box1"));
-    Click(window->gameObject()->Find("Box1"));
-    EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 0);
+    EXPECT_EQ(Words(rows->Child(0)), "歇歇脚|在酒楼休息1次（0/1）|500|100|领取");
+    EXPECT_EQ(Words(rows->Child(1)), "日常探索|通关3次副本（0/3）|1000|300|前往");
+    EXPECT_EQ(Pictures(rows->Child(1)->Find("ItemView")), "item_bg_1|copper_coin|item_bg_2|experience");
+    EXPECT_EQ(Words(window->gameObject()->Find("ActExp")), "今日活跃|45|20|50|80|100");
+    std::string chests;
+    for (const char* box : {"Box1", "Box2", "Box3", "Box4"})
+        chests += Visible(window->gameObject()->Find(box), {"Open", "Close", "Message"}) + " ";
+    EXPECT_EQ(chests, "Close Close Close|Message Open ");
+    Click(window->gameObject()->Find("Box3"));
+    Click(window->gameObject()->Find("Box3"));
+    EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 2);
     Click(window->gameObject()->Find("Box2"));
     EXPECT_TRUE(Shown<ItemDetailsWnd>());
 
@@ -371,6 +392,102 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     EXPECT_FALSE(Shown<RewardItemWnd>()) << "they were shown once";
     Click(claim);
     EXPECT_FALSE(Shown<RewardItemWnd>()) << "the answer is on its way";
+    Change(TaskOptType::Update, 304, Data(304, 2), TaskUpdateType::DailyTaskOne);
+    Say<L2C_RspDailyTaskRewardUpdateCommand>([](auto& update) {
+        update.Type = Msg::TaskRewardType::Curval;
+        update.CurVal = 55;
+    });
+    Frame();
+    EXPECT_EQ(Words(rows),
+              "日常探索|通关3次副本（0/3）|1000|300|前往|打磨兵器|强化装备1次（0/"
+              "1）|600|2|已领取|歇歇脚|在酒楼休息1次（0/1）|500|100|已领取");
+    EXPECT_EQ(TextOf(window->gameObject()->Find("ActExp"), "ExpText"), "55");
+    EXPECT_FLOAT_EQ(window->gameObject()->Find("ActExp")->Find("Exp")->Get<engine::Slider>()->Value(), 0.55f);
+    Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>()) << "what the chest held";
+    std::string hint;
+    for (const List& daily : {List{}, List{Data(301)}}) {
+        Say<L2C_RspDailyTaskListCommand>([&](auto& push) { push.DailyTask = daily; });
+        Frame();
+        hint += Words(window->gameObject()->Find("DailyTask")->Find("NoTask")) + ".";
+    }
+    EXPECT_EQ(hint, "今天还没有要做的事..");
+}
+
+// The board tells what the chosen task is about, and what of it is still a secret.
+TEST_F(Tasks, AreDescribedOnTheBoard) {
+    Enter(19, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Tell({Data(110)}, {Data(203, 1), Data(202)}, {201, 204, 205, 206});
+    auto& remind = Game::Get<RemindController>();
+    const auto dot = [&] { return remind.GetRemindState(Build_Bubble::Task, Build_Child::Subset_0); };
+    const auto* board = Open<TaskWnd>(0);
+    const TaskWndPlot* page = board->GetChildWindow<TaskWndPlot>();
+    ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    Frame(0.5f);
+    engine::Node* task = page->gameObject()->Find("MissionInfo");
+    const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
+    EXPECT_EQ(
+        Words(task),
+        "主线任务|未到之时|镇长说，有些事急不得。先把手上的功夫练好。|目标|历练到20级（当前19）|地点|雁回镇|时限|无");
+    EXPECT_EQ(Pictures(task->Find("ItemView")), "");
+    Rise(20);
+    Frame();
+    EXPECT_EQ(Words(task),
+              "主线任务|半夜开市|子时三刻，地下有人吆喝。去看看，但别开口还价。|目标|打到【吆喝声】（0/"
+              "2）|地点|地下灯市|时限|无|7000|40|71520|前往");
+    EXPECT_EQ(Pictures(task->Find("ItemView")),
+              "item_bg_1|copper_coin|item_bg_4|ingot|item_bg_2|experience|item_bg_3|hire_ticket");
+    std::string marks;
+    for (int row = 0; row < 4; ++row)
+        marks += Words(list->CellAt(row)) + Visible(list->CellAt(row), {"SelectBg", "Accept", "Finish"}) + " ";
+    EXPECT_EQ(marks, "【主线】半夜开市SelectBg|Accept 【支线】揭榜的人Finish 【支线】老秦的炉子Accept 【支线】半盏茶 ");
+    Click(list->CellAt(1));
+    EXPECT_EQ(Words(task),
+              "支线任务|揭榜的人|招贤帖贴了三天，终于有人来问工钱。|目标|招募随从1次（0/"
+              "1）|地点|酒楼门口|时限|无|1000|5|领取奖励");
+    Click(task->Find("Button_Reward"));
+    EXPECT_TRUE(Shown<TaskRewardItemWnd>());
+    Click(list->CellAt(2));
+    EXPECT_EQ(Words(task),
+              "支线任务|老秦的炉子|炉火正旺，别让它白烧。|目标|强化装备3次（0/3）|地点|铁匠铺|时限|无|800|5|放弃|前往");
+    Connect();
+    Click(task->Find("Button_Cancel"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    EXPECT_EQ(Asked<C2L_ReqTaskGiveUpCommand>().TaskId, 202);
+    Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
+    Frame();
+    EXPECT_THAT(Tips(), ElementsAre("任务已放弃！"));
+    EXPECT_TRUE(dot()) << "one task is done";
+    Change(TaskOptType::Del, 203, nullptr, TaskUpdateType::SubTaskOne);
+    Frame();
+    EXPECT_FALSE(dot());
+    Change(TaskOptType::Add, 401, Data(401), TaskUpdateType::ItemTaskOne);
+    Frame();
+    EXPECT_FALSE(Mine().CurrentTaskInfo()->mNewtask) << "its effect is played once";
+    size_t effects = 0;
+    for (int row = 0; row < list->Count(); ++row)
+        if (engine::Node* cell = list->CellAt(row)) effects += cell->Find("AcceptRoot")->ChildCount();
+    EXPECT_EQ(effects, 1u);
+    EXPECT_EQ(Words(task),
+              "悬赏任务|贺大勺的菜单|后厨缺菜，缺得厉害。|目标|交付白菜和萝卜各5份（0/"
+              "5）|地点|农场|时限|无|1500|2|放弃|前往");
+    Click(list->CellAt(0));
+    Click(task->Find("Button_Goto"));
+    EXPECT_FALSE(board->IsVisible()) << "the way to the task begins";
+}
+
+// Progress is told line after line, the run's above the player's own.
+TEST_F(Tasks, AreToldAboutOneAfterTheOther) {
+    using Lines = TipsTaskWnd::Lines;
+    const auto* notices = Open<TipsTaskWnd>(Lines{"清剿纸人:1/5", "清剿纸人:2/5"}, Lines{"纸人巷(1/1)"});
+    engine::Node* view = notices->gameObject();
+    EXPECT_EQ(Words(view->Find("Fight_Task")) + " " + Words(view->Find("Individual_Task")), "清剿纸人:1/5 纸人巷(1/1)");
+    Frame(1.5f);
+    EXPECT_EQ(Words(view), "清剿纸人:2/5");
+    Frame(2.1f);
+    EXPECT_EQ(Words(view), "");
 }
 
 // The giver of a task speaks before its reward is shown, and after a guide that is under way.
@@ -494,6 +611,22 @@ TEST_F(Unlocks, AreForecastUpToTheNextLevelThatBringsAny) {
     EXPECT_TRUE(std::ranges::is_sorted(coming));
     EXPECT_EQ(coming.back().first, 14) << "the first level above the player's, and none beyond";
     EXPECT_EQ(std::ranges::count(coming, 12, &std::pair<int, int>::first), 3) << "reached, but behind the main task";
+}
+
+TEST_F(Unlocks, AreDescribedBeforeTheyCome) {
+    Enter(13);
+    Tell({Data(105)});
+    Mine().GetNotice();  // the hub asks for it
+    engine::Node* view = Open<FunctionMessageWnd>()->gameObject();
+    EXPECT_EQ(Words(view),
+              "即将开启|宠物园|竞技场|公会|每日挑战|镶嵌|派遣|饰品|唤来宠物，陪你下迷窟。|"
+              "达到10级并完成任务【石雁之庭】后解锁");
+    EXPECT_EQ(Pictures(view->Find("Content")),
+              "selected|disc|pet_whistle|disc|prestige|disc|guild_token|disc|chest_silver|disc|gem_1_1|disc|goose_"
+              "feather|disc|pendant_1");
+    Click(view->Find("Content")->Child(2));
+    EXPECT_EQ(Words(view->Find("Ground")),
+              "加入公会，学习公会技能，一起挑战公会首领。|达到12级并完成任务【雁门石桥】后解锁");
 }
 
 // A dot raised while its feature is locked waits for the unlock.

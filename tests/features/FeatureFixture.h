@@ -43,7 +43,7 @@ protected:
     }
 
     // Returns the texts that a player sees below a node, one after the other.
-    static std::string Words(const engine::Node* below) {
+    static std::string Line(const engine::Node* below) {
         std::string words;
         for (const auto* text : below->GetAllBelow<engine::Text>())
             if (text->node()->ActiveInHierarchy() && !text->Value().empty())

@@ -152,7 +152,7 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
     const auto info = [&] {
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the panel grows to its full size
-        return Words(panel->gameObject());
+        return Line(panel->gameObject());
     };
     const auto mission = [&](int chapter, const char* name) {
         return map->ChapterNode(chapter)->Find("Info")->Find(name);
@@ -163,9 +163,9 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
             if (one->ActiveSelf() && one->Find(mark)->ActiveInHierarchy()) found += one->Name() + " ";
         return found;
     };
-    EXPECT_EQ(Words(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
-    EXPECT_EQ(Words(map->ChapterNode(2)), "第二章 锈水暗渠");
-    EXPECT_EQ(Words(battles->Find("LB")) + ", " + Words(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
+    EXPECT_EQ(Line(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
+    EXPECT_EQ(Line(map->ChapterNode(2)), "第二章 锈水暗渠");
+    EXPECT_EQ(Line(battles->Find("LB")) + ", " + Line(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
     EXPECT_EQ(marked(1, "Special") + "| " + marked(1, "Passed"),
               "Mission2 | Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
     EXPECT_EQ(info(),
@@ -180,7 +180,7 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     const WindowBase* enemy = nullptr;
     ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
     ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
-    EXPECT_EQ(Words(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
+    EXPECT_EQ(Line(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     Frame(0.4f);
     Click(panel->gameObject()->Find("Button_Mid"));  // sweeps the battle
@@ -206,13 +206,13 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         update.Rltype = Msg::RListType::UpdateLv;
         update.Level = 6;
     });
-    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 800 布阵");
+    EXPECT_EQ(Line(battles->Find("BC")), "12 6 阵容战力 800 布阵");
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
         change.MdfFlag = Msg::EMdfCharDataFlag::FightVal;
         change.Data = std::make_shared<Msg::CharacterData>();
         change.Data->FightVal = 350;
     });
-    EXPECT_EQ(Words(battles->Find("BC")), "12 6 阵容战力 850 布阵");
+    EXPECT_EQ(Line(battles->Find("BC")), "12 6 阵容战力 850 布阵");
 
     Say<L2C_RspTaskUpdateCommand>([](auto& update) {
         update.UpdateType = Msg::TaskUpdateType::MainTaskOne;
@@ -229,19 +229,19 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         change.Data->VP = 6;
     });
     EXPECT_EQ(marked(1, "Special"), "");
-    EXPECT_EQ(Words(battles->Find("LB")), "6/6 5");
+    EXPECT_EQ(Line(battles->Find("LB")), "6/6 5");
 
     const auto mode = [&](size_t tab) {
         Click(battles->Find("ModeTab")->Child(tab));
         for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
         std::string shown;
         for (const auto& one : battles->Find("ModeTab")->Children())
-            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Words(one.get()) + " ";
+            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Line(one.get()) + " ";
         for (const char* look : {"Chapter_Hard", "Chapter_Nightmare"})
             if (view->Find(look)->ActiveSelf()) shown += std::string(look) + " ";
         for (const char* sign : {"Simple", "Hard", "Nightmare"})
             if (map->ChapterNode(2)->Find(sign)->ActiveSelf()) shown += std::string(sign) + " ";
-        return shown + Words(map->ChapterNode(1)->Find("Info"));
+        return shown + Line(map->ChapterNode(1)->Find("Info"));
     };
     EXPECT_EQ(mode(1), "协力 协力 Chapter_Hard Hard 1 2 3");
     EXPECT_TRUE(panel->IsVisible());
@@ -294,10 +294,10 @@ TEST_F(Chapters, BelongToGuilds) {
     EXPECT_TRUE(view->Find("Chapter_Hard")->ActiveSelf());
     EXPECT_THAT(shown("Bg"), ElementsAre(1, 2));
     Press(map->ChapterNode(2)->Find("Bg"));
-    EXPECT_EQ(Words(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
+    EXPECT_EQ(Line(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
     engine::Input::Release();
     Frame();
-    EXPECT_EQ(Words(view->Find("Tips_Guild")), "");
+    EXPECT_EQ(Line(view->Find("Tips_Guild")), "");
     sHolders.erase(1);
     Game::EventMgr().FireNow(ChapterEvent::GuildWarChapterInfoEvent{});
     EXPECT_THAT(shown("Bg"), ElementsAre(2));

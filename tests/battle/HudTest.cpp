@@ -3,12 +3,18 @@
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/FormationWnd.h"
 #include "battle/hud/GuideFightWnd.h"
+#include "battle/hud/ShowOwnPet.h"
 #include "battle/hud/map/MiniMapView.h"
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Bag.h"
 #include "battle/hud/pages/FightMainWnd_Functions.h"
+#include "battle/hud/pages/FightMainWnd_Mission.h"
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_Pet.h"
+#include "battle/hud/pages/FightMainWnd_PowerOfGod.h"
+#include "battle/hud/pages/FightMainWnd_PveCamp.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/hud/tips/Tips_FightSkillWnd2.h"
@@ -23,8 +29,10 @@
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "scenes/dungeon/camp/PveCampController.h"
 #include "scenes/dungeon/map/DungeonMap.h"
 #include "support/WindowFixture.h"
+#include "support/Words.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -87,6 +95,34 @@ protected:
         Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{2, 2});
     }
     std::vector<int> Chosen() { return std::exchange(chosen, {}); }
+    // Returns what floats over the screen, and removes it.
+    static std::string Tip() {
+        const auto* window = Game::WindowsMgr().FindWindow<TipsWnd>();
+        if (!window || !window->IsVisible()) return "";
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the lines come one after the other
+        const std::string tip = Words(window->gameObject());
+        Game::WindowsMgr().DestroyWindow<TipsWnd>();
+        return tip;
+    }
+    // Returns the names of those children that are shown.
+    static std::vector<std::string> Shown(const engine::Node* parent) {
+        std::vector<std::string> names;
+        for (const auto& child : parent->Children())
+            if (child->ActiveInHierarchy()) names.push_back(child->Name());
+        return names;
+    }
+    // Begins a run of the hero, who leads, and his follower.
+    static void BeginRun(int battle = 1001, int camps = 1) {
+        const auto hero = Unit(kHero), follower = Unit(kFollower);
+        hero->Name = "阿雾";
+        hero->LeaderFlag = 1;
+        hero->Level = follower->Level = 7;
+        follower->UnitId = 2001;
+        follower->OwnerId = kHero;
+        const auto task = std::make_shared<Msg::TaskInfo>();
+        Game::Get<PveBattleController>().InitPveBattleInfo(
+            {battle, std::make_shared<Msg::MapInfo>(), {hero, follower}, task, camps});
+    }
 
     std::vector<int> chosen;
 };
@@ -115,6 +151,42 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     EXPECT_THAT(touchAll(), IsEmpty());
 }
 
+TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
+    constexpr int kFar = 200403, kOutburst = 101008;
+    const auto hero =
+        Unit(kHero, {{kFar, 0, -1}, {kOutburst, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {101001, 0, -1}});
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    engine::Node* page = Open<FightMainWnd_Skill>()->gameObject();
+    engine::Node* skills = page->Find("Skills");
+    EXPECT_THAT(WordsOfEach(skills), ElementsAre("落石", "千骑", "2 破阵刺", "0/2 断岳", "横戟"));
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    Turn(kHero);
+    EXPECT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 1);
+    std::vector<std::string> tips;
+    for (const size_t place : {0u, 2u, 3u}) {
+        Click(skills->Child(place));
+        tips.push_back(Tip());
+    }
+    EXPECT_THAT(tips, ElementsAre("没有可以选择的目标！", "技能冷却中!", "使用次数已用完！"));
+    EXPECT_THAT(Chosen(), IsEmpty());
+    hero->UnitAttr->Pressure = 100;
+    Click(skills->Child(1));
+    EXPECT_THAT(Chosen(), ElementsAre(kOutburst));
+
+    // During the round, the skill that the hero uses is marked.
+    const auto action = std::make_shared<Msg::ActionReport>();
+    action->OwnerUUID = kHero;
+    action->OperaReport = std::make_shared<Msg::OperaReport>();
+    action->OperaReport->SkillReport = std::make_shared<Msg::SkillOperReport>();
+    action->OperaReport->SkillReport->SkillID = 101001;
+    const auto report = std::make_shared<Msg::RoundReport>();
+    report->Actions = {action};
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
+    for (size_t place = 0; place < 5; ++place)
+        EXPECT_EQ(skills->Child(place)->Find("Image_CheckMark")->ActiveSelf(), place == 4) << place;
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+}
+
 TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
     const auto hero = Unit(kHero, {{101002, 0, -1}});
     hero->Skill.front()->Level = 3;
@@ -140,6 +212,128 @@ TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1) << "somebody else's";
     Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kHero});
     EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
+}
+
+TEST_F(FightHud, ThePageShinesWhileThePlayerChooses) {
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    const engine::Node* shine = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("Turn");
+    EXPECT_FALSE(shine->ActiveSelf());
+    Turn(kHero);
+    EXPECT_TRUE(shine->ActiveSelf());
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+    EXPECT_FALSE(shine->ActiveSelf());
+}
+
+TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
+    BeginRun();
+    engine::Node* buttons = Open<FightMainWnd_Functions>()->gameObject()->Find("Column");
+    const auto look = [buttons](const char* name) { return engine::VisibleLook(buttons->Find(name)); };
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Team", "Button_Camp", "Button_StateLeader", "Button_Speed"));
+    EXPECT_EQ(Words(buttons->Find("Button_Camp")), "扎营 1");
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp");
+    ReceiveCommand<L2C_NoticeEnterRoadCommand>([](auto&) {});
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp grey") << "no camp on a road";
+    ReceiveCommand<L2C_NoticeEnterRoomCommand>([](auto&) {});
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp");
+    ReceiveCommand<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
+        notice.LeaderId = kFollower;
+    });
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Leader", "Button_Camp", "Button_Speed"));
+    auto& fighting = Game::Get<FightingController>();
+    EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 1);
+    fighting.isTeam = true;
+    fighting.Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Speed"));
+    EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 0.5f);
+}
+
+TEST_F(FightHud, TheFirstOfThePartyStandsOnTheRight) {
+    BeginRun();
+    engine::Node* slots = Open<FormationWnd>()->gameObject()->Find("RolePart");
+    EXPECT_THAT(WordsOfEach(slots), ElementsAre("", "", "阿灰 Lv7", "阿雾 Lv7"));
+    std::vector<bool> leads;
+    for (const auto& slot : slots->Children()) leads.push_back(slot->Find("Leader")->ActiveInHierarchy());
+    EXPECT_THAT(leads, ElementsAre(false, false, false, true));
+}
+
+TEST_F(FightHud, TheTeamsPowersAreCounted) {
+    BeginRun();
+    const auto* window = Open<FightMainWnd_PowerOfGod>();
+    engine::Node* page = window->gameObject();
+    const auto win = [](const std::vector<int>& powers) {
+        ReceiveCommand<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = powers; });
+    };
+    EXPECT_EQ(Words(page), "");
+    win({4002});
+    EXPECT_EQ(Words(page), "神力 1");
+    win({4002, 4004});
+    EXPECT_EQ(Words(page), "神力 2");
+    Click(page->Find("Button"));
+    EXPECT_EQ(Words(page->Find("GodBuffTipsWnd")), "神力 披甲 本次探索中防御提高10% 热茶 本次探索中压力增长降低20%");
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{});
+    EXPECT_FALSE(page->Find("GodBuffTipsWnd")->ActiveSelf());
+}
+
+TEST_F(FightHud, TheCampSaysWhatToChooseNext) {
+    auto& camp = Game::Get<PveCampController>();
+    for (const auto& [id, level] : {std::pair{101011, 1}, {101012, 2}}) {
+        camp.CampSkillList.push_back(std::make_shared<Msg::SkillData>());
+        camp.CampSkillList.back()->SkillId = id;
+        camp.CampSkillList.back()->Level = level;
+    }
+    camp.ActionPoint = 2;
+    engine::Node* page = Open<FightMainWnd_PveCamp>()->gameObject();
+    const auto board = [page] { return Words(page->Find("Bg")); };
+    EXPECT_EQ(board(), "请选择扎营技能");
+    EXPECT_THAT(WordsOfEach(page->Find("SkillListContent")), ElementsAre("1 磨枪", "2 巡夜"));
+    Click(page->Find("SkillListContent")->Child(0));
+    EXPECT_EQ(board(), "磨枪 Lv1 使我方单个目标获得【鼓舞】：攻击提高20%，持续3回合。 请选择目标");
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{0});
+    EXPECT_EQ(board(), "请选择扎营技能");
+    Click(page->Find("SkillListContent")->Child(1));
+    EXPECT_EQ(board(), "巡夜 Lv2 使我方全体获得【铁壁】：防御提高30%，持续3回合。 请选择目标");
+    camp.ActionPoint = 1;
+    Click(page->Find("SkillListContent")->Child(1));
+    EXPECT_EQ(Tip(), "行动点不足！");
+    EXPECT_EQ(board(), "请选择扎营技能");
+}
+
+TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
+    const auto pet = [](int id, int loyalty) {
+        auto data = std::make_shared<Msg::BattlePetData>();
+        data->BaseId = id;
+        data->Level = 12;
+        data->Star = 4;
+        data->LoyaltyIdx = loyalty;
+        return data;
+    };
+    const auto hero = Unit(kHero), other = Unit(5);
+    hero->PetData = {pet(101, 2)};
+    other->PetData = {pet(102, 0)};
+    ShowOwnPet({hero, other});
+    const auto* page = Game::WindowsMgr().FindWindow<FightMainWnd_Pet>();
+    ASSERT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+    Frame(1);
+    Click(page->gameObject()->Find("Button"));
+    const auto* card = Game::WindowsMgr().FindWindow<BuffTipsWndPet>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(Words(card->gameObject()),
+              "宠物 雪藏 主人闪避提高5.6%（忠诚加成+0.56%） 打滚 <color=#B9D2D9FF>全队生命提高12%。</color>");
+}
+
+TEST_F(FightHud, EachFloorHasItsAim) {
+    BeginRun();
+    const engine::Node* page = Open<FightMainWnd_Mission>()->gameObject();
+    EXPECT_EQ(Words(page), "副本任务 赢得战斗(<color=#ce6642>0/3</color>)");
+    ReceiveCommand<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = 1002;
+        notice.MapInfo = std::make_shared<Msg::MapInfo>();
+        notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+        notice.TaskInfo->Count = 1;
+    });
+    EXPECT_EQ(Words(page), "副本任务 探索房间(<color=#ce6642>1/4</color>)");
 }
 
 TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
@@ -189,6 +383,7 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     engine::Node* lesson = window->gameObject();
     for (const char* page : {"Step0", "Step1"}) {
         Click(lesson->Find(page)->Find("bgmask"));
+        EXPECT_FALSE(lesson->Find(page)->ActiveSelf());
         Frame(0.3f);
     }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
@@ -273,6 +468,12 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
     EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card
+    ReceiveCommand<C2L_RspBagUpdateCommand>([](auto& push) {
+        push.BagTag = Msg::BagTag::Pack;
+        push.Info = {std::make_shared<Msg::Slot>()};
+        push.Info.front()->Index = 3;
+    });
+    EXPECT_THAT(touch(3), IsEmpty()) << "it was the last bandage";
 }
 
 // Builds four rooms in a ring; the party walks from the last one back to the first.

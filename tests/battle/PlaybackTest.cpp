@@ -9,6 +9,7 @@
 #include "battle/hud/tips/BuffTipsWnd.h"
 #include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
+#include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/reports/BTBuffReportGenerate.h"
@@ -23,10 +24,13 @@
 #include "engine/world/Camera.h"
 #include "framework/Records.h"
 #include "framework/assets/AudioManager.h"
+#include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/Items.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
+#include "support/Words.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
@@ -37,6 +41,7 @@
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitEvents.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -434,6 +439,54 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     }
 }
 
+// The player can put a chosen item away again. While he chooses, the unit whose turn it is stands in the light.
+TEST_F(Playbacks, LetThePlayerChooseAnew) {
+    constexpr int kFirst = 101001, kSecond = 101002, kBandage = 107002;
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        for (const int id : {kSecond, kFirst}) {
+            auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
+            skill.SkillId = id;
+            skill.IsNotLimitCount = true;
+        }
+    });
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = Records::Add(reply.Bag->Info);
+        slot.Index = 2;
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kBandage;
+    });
+    ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole != 0; }));
+    UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
+    const auto isGrey = [&party](size_t place) { return party.Units()[place]->Color() != engine::Color(); };
+    std::vector<int> chosen;
+    Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>(
+        [&](const FightMainSkillWndEvent::SelectSkillEvent& event) { chosen.push_back(event.SelectedSkill->ID); });
+    FightingOperateState choosing;
+    choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::Pve)).Forget();
+    choosing.Update();
+    EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(kFirst)) << "the first that it has learnt";
+    EXPECT_FALSE(isGrey(0));
+    EXPECT_TRUE(isGrey(1));
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
+    auto* card = Game::WindowsMgr().FindWindow<UseTipsWnd>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(Words(card->gameObject()), "绷带 请选择使用的对象");
+    choosing.Update();
+    EXPECT_THAT(chosen, testing::IsEmpty());
+    card->Close();
+    choosing.Update();
+    choosing.Update();
+    EXPECT_THAT(chosen, ElementsAre(kFirst));
+    EXPECT_TRUE(isGrey(1));
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
+    EXPECT_FALSE(isGrey(1)) << "the server chooses now";
+}
+
 // The player chooses for his own character, and in full manual mode also for the next unit. When he has chosen for all,
 // nobody is grey any more.
 TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
@@ -732,6 +785,13 @@ TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     const auto* list = Open<BuffTipsWnd>(units[0]->BuffComponent());
     befall(1, StateKind::Bleeding);
     EXPECT_EQ(TextOf(list, "Text_BuffName"), "眩晕");
+    constexpr int kFear = 3005;  // a row of BuffBase
+    units[0]->BuffComponent()->AddBuff(77, kFear, StateKind::Crash, 3, {}, 0);
+    EXPECT_EQ(Words(list->gameObject()), "状态 眩晕 无法行动，持续2回合 恐惧 速度降低，可能跳过行动");
+    Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[1].get()});
+    EXPECT_TRUE(list->IsVisible());
+    Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[0].get()});
+    EXPECT_FALSE(list->IsVisible());
 }
 
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {

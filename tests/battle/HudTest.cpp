@@ -21,6 +21,8 @@
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/ChatMessage.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
@@ -323,6 +325,59 @@ TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
               "宠物 雪藏 主人闪避提高5.6%（忠诚加成+0.56%） 打滚 <color=#B9D2D9FF>全队生命提高12%。</color>");
 }
 
+TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
+    const WindowBase* window = OpenWindow("TowerFightMainBaseWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    Frame(1);
+    engine::Node* page = window->gameObject();
+    const auto buttons = [page] {
+        std::string all;
+        for (const char* name : {"Hosting", "Button_StateLeader", "Button_Speed"})
+            all += Words(page->Find(name)) + ", ";
+        return all + (page->Find("Hosting")->Find("Active")->ActiveSelf() ? "on" : "off");
+    };
+    EXPECT_EQ(buttons(), "自动, 全手动, X1, off");
+    for (const auto& [button, shown] : {std::pair{"Button_StateLeader", "自动, 半手动, X1, off"},
+                                        {"Button_Speed", "自动, 半手动, X2, off"},
+                                        {"Hosting", "自动, 半手动, X2, on"},
+                                        {"Button_Speed", "自动, 半手动, X4, on"},
+                                        {"Hosting", "自动, 半手动, X4, off"},
+                                        {"Button_StateLeader", "自动, 全手动, X4, off"},
+                                        {"Button_Speed", "自动, 全手动, X1, off"}}) {
+        Click(page->Find(button));
+        Frame(1);
+        EXPECT_EQ(buttons(), shown) << button;
+    }
+    const auto message = std::make_shared<ChatMessage>();
+    message->ChatEnv = ChannelType::Team;
+    Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
+    EXPECT_TRUE(page->Find("New")->ActiveSelf());
+    Click(page->Find("Chat"));
+    EXPECT_FALSE(page->Find("New")->ActiveSelf());
+}
+
+TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
+    const auto hero = Unit(kHero), foe = Unit(kEnemy), leader = Unit(kEnemy + 1);
+    hero->Name = "阿雾";
+    leader->Name = "阿云";
+    leader->Level = 9;
+    leader->LeaderFlag = 1;
+    leader->SkinId = 1;
+    Game::Get<FightingController>().Continue(FightState({hero}, {foe, leader}));
+    const WindowBase* window = OpenWindow("PvPMainWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    const auto sides = [window] {
+        return Words(window->gameObject()->Find("AttackPlayer")) + "; " +
+               Words(window->gameObject()->Find("DefensePlayer"));
+    };
+    EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 100%");
+    engine::Node* head = window->gameObject()->Find("DefensePlayer")->Find("Head");
+    EXPECT_TRUE(Until([head] { return engine::VisibleLook(head) == "head_1010_1"; })) << "in what he wears";
+    foe->UnitAttr->Hp = 40;
+    Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kEnemy, false, Msg::EAttributeType::Hp});
+    EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 70%");
+}
+
 TEST_F(FightHud, EachFloorHasItsAim) {
     BeginRun();
     const engine::Node* page = Open<FightMainWnd_Mission>()->gameObject();
@@ -500,10 +555,17 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     join(13, 3, kLeft, 4, kRight);
     join(14, 4, kDown, 1, kUp);
 
+    constexpr int kTrap = 40;  // a row of SceneObjectBase
+    const auto trap = info->Roads.back()->Obstacles.emplace_back(std::make_shared<Msg::MapObjectData>());
+    trap->SceneObjectID = kTrap;
+    trap->Pos = std::make_shared<Msg::MapPosition>();
+    trap->Pos->XGrid = 9;
+
     engine::Node* content = engine::Node::Create("Content", screen);
     MiniMapView view;
     engine::Node* section = engine::Node::Create("Road");
     engine::Node::Create("Road_Pass", section);
+    engine::Node::Create("MapIcon", section)->Add<engine::Image>();
     view.Use(content, engine::Node::Create("Room"), section);
     DungeonMap map(info);
     map.EnterRoom(1);
@@ -540,6 +602,18 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     info->IsOpenMap = true;
     view.Refresh();
     EXPECT_TRUE(view.RoomNode(3));
+
+    // A trap is drawn when somebody has noticed it.
+    const auto icons = [content] {
+        return std::ranges::count_if(content->Children(), [](const auto& piece) {
+            const engine::Node* icon = piece->Find("MapIcon");
+            return icon && icon->ActiveSelf();
+        });
+    };
+    EXPECT_EQ(icons(), 0);
+    trap->IsShow = true;
+    view.Refresh();
+    EXPECT_EQ(icons(), 1);
 }
 
 }  // namespace VurHotfixRunTime

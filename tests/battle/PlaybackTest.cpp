@@ -6,6 +6,8 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/GuideFightWnd.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/tips/BuffTipsWnd.h"
 #include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
@@ -40,6 +42,7 @@
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitEvents.h"
 #include "world/units/UnitGroup.h"
@@ -315,6 +318,8 @@ TEST_F(Playbacks, EndAsTheServerSays) {
                 return isOver;
             }));
             ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
+            for (const auto& unit : FightingHelper::GetAttacker()->Units())
+                EXPECT_EQ(unit->AnimationComponent()->AnimationName(), "idle_atk") << "ready for the next round";
             EXPECT_EQ(engine::Time::Scale(), 1);
         }
         Say<L2C_NoticeEndFightCommand>();
@@ -516,6 +521,95 @@ TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
         EXPECT_EQ(party.back()->Color(), engine::Color());
         Say<L2C_NoticeEndFightCommand>();
     }
+}
+
+// In full manual mode the server hears whom each choice is for; the hourglass stands over whoever is still to choose.
+TEST_F(Playbacks, SendEachChoiceForItsUnit) {
+    constexpr int kSmash = 101006, kSalve = 107004, kPlace = 2;
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = Records::Add(reply.Bag->Info);
+        slot.Index = kPlace;
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kSalve;
+    });
+    auto& fighting = Game::Get<FightingController>();
+    fighting.SetMode(Msg::SetModeType::FullManual);
+    Begin();
+    ASSERT_TRUE(Until([&] { return fighting.mCurRole == 1; }));
+    Pass(0.2f);
+    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
+    Pass(4);
+    Connect();
+    const auto& party = FightingHelper::GetAttacker()->Units();
+    const auto& enemies = FightingHelper::GetDefencer()->Units();
+    const auto waitFor = [&party] {
+        std::string units;
+        for (const auto& unit : party)
+            if (unit->HudFlagComponent()->Flag()->Instance()->Find("Image_Time")->ActiveSelf())
+                units += std::to_string(unit->UUID());
+        return units;
+    };
+    const auto touch = [this](const Unit& unit) {
+        engine::Input::Press(PlaceOf(unit));
+        Pass(0.02f);
+        Pass(0.02f);
+        engine::Input::Release();
+        Pass(0.02f);
+        return Asked<C2L_ChoseOperationCommand>().OperInfo;
+    };
+    const auto strike = [&](const Unit& enemy) {
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSmash)});
+        const auto choice = touch(enemy);
+        EXPECT_EQ(choice->SkillOper->Targets, std::vector{enemy.UUID()});
+        return choice->DstId;
+    };
+    EXPECT_EQ(waitFor(), "1");
+    EXPECT_EQ(strike(*enemies[0]), 1);
+    EXPECT_EQ(waitFor(), "2");
+    EXPECT_EQ(strike(*enemies[1]), 2);
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{kPlace});
+    const auto gift = touch(*party[0]);
+    EXPECT_EQ(std::pair(gift->ItemOper->Slot, gift->ItemOper->Target), std::pair(kPlace, int64_t{1}));
+    EXPECT_EQ(strike(*enemies[0]), 4);
+    EXPECT_EQ(waitFor(), "");
+    EXPECT_EQ(fighting.mCurRole, 1) << "the pages show the hero again";
+}
+
+// The lesson about the first fight points at the nearest of the enemies whom the skill can hit.
+TEST_F(Playbacks, TeachWhomToStrike) {
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
+        skill.SkillId = kStroke;
+        skill.Level = 1;
+        skill.IsNotLimitCount = true;
+    });
+    ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole == 1; }));
+    Pass(1);
+    Open<FightMainWnd_RoleInfo>();
+    engine::Node* lesson = Open<GuideFightWnd>()->gameObject();
+    for (const auto& [page, button] : {std::pair{"Step0", "bgmask"}, {"Step1", "bgmask"}, {"Step2", "Mask"}}) {
+        Click(lesson->Find(page)->Find(button));
+        Frame(0.3f);
+    }
+    ASSERT_TRUE(lesson->Find("Step3")->ActiveSelf());
+    engine::Node* mark = lesson->Find("TargetPos");
+    const engine::Vec2 place = engine::Canvas::WorldToScreen(mark->Position(), mark->Layer());
+    const Unit& nearest = *FightingHelper::GetDefencer()->Units().front();
+    EXPECT_LT((place - GameDefine::CurrentCamera->WorldToScreen(nearest.Transform()->Position()).Flat()).Length(), 1);
+    Game::WindowsMgr().CloseWindow<GuideFightWnd>();  // an open guide would block all other touches
 }
 
 TEST_F(Playbacks, MarkThoseWhoAreBadlyHurt) {

@@ -35,11 +35,14 @@
 #include "support/Words.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 
@@ -830,6 +833,54 @@ TEST_F(RunScene, SpendsNothingOnAHeroWhoNeedsNothing) {
     hero.UnitAttrib().Pressure = 20;
     hero.UnitAttrib().Satiation = 60;
     EXPECT_THAT(touchAll(), testing::ElementsAre(0, 1, 2, 3));
+}
+
+// Over each player's character stands an hourglass until he has chosen, or the round begins. Also in full manual mode
+// nobody chooses for another player's units.
+TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
+    constexpr int64_t kOther = 5;
+    constexpr int kShield = 101003;  // a row of SkillBase: protects who uses it
+    auto& fighting = Game::Get<FightingController>();
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.Data = {std::make_shared<Msg::BattleUnitData>()};
+        notice.Data[0]->Uuid = kOther;
+        notice.Data[0]->UnitId = 1010;
+        notice.Data[0]->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        notice.Data[0]->UnitAttr->Hp = notice.Data[0]->UnitAttr->MaxHp = 100;
+    });
+    Settle();
+    fighting.SetMode(Msg::SetModeType::FullManual);
+    StartFight();
+    Play(4);
+    const auto thinking = [this] {
+        std::vector<int64_t> units;
+        for (const auto& unit : scene.Party().Units())
+            if (unit->HudFlagComponent()->Flag()->Instance()->Find("Image_Time")->ActiveSelf())
+                units.push_back(unit->UUID());
+        return units;
+    };
+    const auto round = [] {
+        Say<L2C_NoticeRoundReportCommand>(
+            [](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    };
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn, kOther));
+    round();
+    EXPECT_THAT(thinking(), testing::IsEmpty());
+    Settle();
+    Play(1);
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn, kOther));
+    Say<L2C_NoticeOperationCommand>([](auto& notice) { notice.PlayerId = {kOther}; });
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn));
+
+    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kShield)});
+    const engine::Vec3 body = scene.Party().GetUnit(kOwn)->TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};
+    engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
+    Play(0.1f);
+    engine::Input::Release();
+    Play(0.1f);
+    EXPECT_THAT(thinking(), testing::IsEmpty());
+    EXPECT_EQ(fighting.mCurRole, kOwn);
 }
 
 }  // namespace VurHotfixRunTime

@@ -104,6 +104,7 @@ TEST_F(Bags, TellTheTownWhenTheyAreFullOrNoLonger) {
     EXPECT_TRUE(isFull());
     Say<L2C_BagSizeUpdate>([](auto& push) { push.CurSize = 2; });
     EXPECT_FALSE(isFull());
+    EXPECT_THAT(Tips(), ElementsAre(testing::HasSubstr("背包")));
 }
 
 TEST_F(Bags, CountWhatThePlayerOwns) {
@@ -277,6 +278,8 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
             EXPECT_THAT(Heard(), IsEmpty());
         }
     }
+    Say<L2C_UseItemObtainItem>([](auto& push) { push.Oitem = {Reward(kGem)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>()) << "what was in a chest";
     Say<L2C_BagSettleNotifyCommand>();
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));
 }

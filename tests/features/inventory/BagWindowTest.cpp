@@ -245,7 +245,10 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
         EXPECT_EQ(TextOf(tips, "NumText"), std::to_string(count) + "/30");
         const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
         EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
-        tips->Close();
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        Click(tips->gameObject()->Find("UseBtn"));
+        EXPECT_THAT(Tips(), testing::SizeIs(count < kNeeded ? 1 : 0));
+        if (count == kNeeded) Asked<C2L_DarkGoldenCompose>();
     }
 }
 
@@ -286,6 +289,16 @@ TEST_F(BagWindows, UseSeveralAtOnce) {
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
     Update({Slot(2)});
     EXPECT_FALSE(window->IsVisible());
+
+    // Each sack adds a cell: the bag has room for two more.
+    Whole(BagTag::Box, BackpackExpandBaseManager::instance().Rows().back().id - 2, {Slot(3, Piece(kSack), 4)});
+    window = Open<BatchUseWnd>(3);
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1));
+    field->SetText("2");
+    Frame(1);
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 2);
 }
 
 TEST_F(BagWindows, BuyCells) {
@@ -300,6 +313,13 @@ TEST_F(BagWindows, BuyCells) {
     EXPECT_EQ(TextOf(window, "CostText"), "15") << "all of his gold";
     Click(window->gameObject()->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_BagExpand>().Size, 3);
+
+    Say<L2C_BagExpand>();
+    window = Open<ExpansionBuyWnd>();
+    EXPECT_EQ(TextOf(window, "CurSizeText"), engine::Format("0/{0}", rows.front().id - 1));
+    window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("4");
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "that is more than he has";
 
     Whole(BagTag::Box, rows.back().id, {});
     window = Open<ExpansionBuyWnd>();
@@ -319,12 +339,12 @@ TEST_F(BagWindows, TellThatNothingLiesOnTheCarriage) {
 }
 
 TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
-    constexpr int kChest = 114001, kDish = 106101, kGem = 111021, kBetterSpear = 201101;
+    constexpr int kChest = 114001, kDish = 106101, kGem = 111021, kBetterSpear = 201101, kTorch = 107001;
     auto old = Equipment(kSpear, 2);
     old->EquipData->IsOld = true;
     Whole(BagTag::Box, 60,
           {Slot(0, Equipment(kBetterSpear, 1)), Slot(1, old), Slot(2, Piece(kCabbage), 11), Slot(3, Piece(kChest), 12),
-           Slot(4, Piece(kTea), 13), Slot(7, Piece(kDish), 14)});
+           Slot(4, Piece(kTea), 13), Slot(7, Piece(kDish), 14), Slot(8, Piece(kTorch), 16)});
     Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(5, Piece(kGem), 15)}; });
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
     Node* page = Page(window, "PackWareHouseWnd");
@@ -339,10 +359,10 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
         const char* below;
     };
     for (const auto& [tab, items, below] : {Case{1, {"新"}, "按品质 一键穿戴"},
-                                            {2, {"11", "14"}, "出售"},
+                                            {2, {"11", "14", "16"}, "出售"},
                                             {3, {"Lv.1 15"}, "出售"},
                                             {4, {"12", "13"}, "出售"},
-                                            {0, {"新", "11", "12", "13", "14"}, "6/60 扩容 整理 出售"}}) {
+                                            {0, {"新", "11", "12", "13", "14", "16"}, "7/60 扩容 整理 出售"}}) {
         Click(page->Find("Tag")->Child(tab));
         EXPECT_EQ(shown(), items);
         std::string all;
@@ -350,6 +370,9 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
             if (const std::string words = Words(page->Find(part)); !words.empty()) all += " " + words;
         EXPECT_EQ(all, " " + std::string(below));
     }
+
+    Update({Slot(8)});
+    EXPECT_EQ(Words(page->Find("ExtensionBg")), "6/60");
 
     // Equipment lies in the order of its quality or of its level, the best first.
     Click(page->Find("Tag")->Child(1));
@@ -377,6 +400,10 @@ TEST_F(BagWindows, SellGemsFromTheirTab) {
     Click(page->Find("Tag")->Child(3));
     Click(page->Find("Button_SellMode"));
     EXPECT_TRUE(page->Find("Tag")->ActiveSelf()) << "only the first tab sells by quality";
+    Click(page->Find("Tag")->Child(2));
+    EXPECT_FALSE(page->Find("SellMode")->ActiveSelf()) << "another tab sells something else";
+    Click(page->Find("Tag")->Child(3));
+    Click(page->Find("Button_SellMode"));
     Click(page->Find("BagView")->Find("Content")->Child(1));
     EXPECT_EQ(Words(page->Find("SellMode")), "320 取消 出售");
     Click(page->Find("Button_SureBtn"));
@@ -476,6 +503,63 @@ TEST_F(BagWindows, ExchangeFragments) {
     const auto sale = Asked<C2L_ItemSysExchangeSell>();
     ASSERT_EQ(sale.ItemCount.size(), 1u);
     EXPECT_EQ(std::pair(sale.ItemCount[0]->ItemId, sale.ItemCount[0]->Count), std::pair(kDown, 2));
+    Say<L2C_ItemSysExchangeSell>();
+
+    // What is picked follows its count.
+    Click(page->Find("Button_SellMode"));
+    EXPECT_EQ(Words(page), "30 20 0 取消 兑换");
+    Click(Cell(window, "PackDebrisWnd", "30"));
+    Click(Cell(window, "PackDebrisWnd", "20"));
+    EXPECT_EQ(Words(page->Find("SellMode")), "5000 取消 兑换");
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = kToken;
+        push.Count = 25;
+    });
+    EXPECT_EQ(Words(page->Find("SellMode")), "4500 取消 兑换");
+    Click(page->Find("Button_SureBtn"));
+    std::vector<int> counts;
+    for (const auto& line : Asked<C2L_ItemSysExchangeSell>().ItemCount) counts.push_back(line->Count);
+    EXPECT_THAT(counts, testing::UnorderedElementsAre(25, 20));
+    Click(page->Find("Button_CancleBtn"));
+    EXPECT_EQ(Words(page), "25 20 兑换");
+}
+
+TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
+    Whole(BagTag::Equipbar, 10, {Slot(1, Equipment(kSpear, 1))});
+    Whole(BagTag::Box, 60, {Slot(4, Equipment(kSpear, 2))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    Click(page->Find("Tag")->Child(1));
+    Click(page->Find("BagView")->Find("Content")->Child(0));
+    const auto* tips = Game::WindowsMgr().FindWindowByName("Tips_EquipWnd");
+    ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible() && !tips->IsLoading(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Node* own = tips->gameObject()->Find("Equip");
+    EXPECT_EQ(Words(own->Find("Btn")), "出售 锻造 穿戴");
+    EXPECT_EQ(Asked<C2L_BagRead>().SrcIdx, 4) << "it is no longer new";
+    EXPECT_TRUE(tips->gameObject()->Find("ComparedEquip")->ActiveInHierarchy());
+    Click(own->Find("SellBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([question] { return question->IsVisible(); }));
+    question->OnConfirm();
+    EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(4, 1)));
+}
+
+TEST_F(BagWindows, PickAndUnpickAQuality) {
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1)), Slot(1, Equipment(kSpear, 2))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    const auto sum = [page] { return TextOf(page, "MoneyText"); };
+    Click(page->Find("Button_SellMode"));
+    Click(page->Find("Quality")->Child(1));
+    const std::string one = sum();
+    EXPECT_NE(one, "0");
+    Click(page->Find("Quality")->Child(2));
+    EXPECT_NE(sum(), one);
+    Click(page->Find("Quality")->Child(2));
+    EXPECT_EQ(sum(), one);
+    Click(page->Find("Button_CancleBtn"));
+    Click(page->Find("Button_SellMode"));
+    EXPECT_EQ(sum(), "0");
+    EXPECT_FALSE(page->Find("Quality")->Child(1)->Find("Checkmark")->ActiveInHierarchy());
 }
 
 }  // namespace

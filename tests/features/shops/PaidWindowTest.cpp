@@ -13,6 +13,7 @@
 #include "features/shops/recharge/RechargeTipsWnd.h"
 #include "features/shops/recharge/RechargeWnd.h"
 #include "protocol/AchievementCommands.h"
+#include "protocol/ActDropExchangeCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/basics/Spans.h"
@@ -75,6 +76,10 @@ TEST_F(PaidWindows, CardsTellHowLongTheyLast) {
 
 TEST_F(PaidWindows, TheFirstPaymentIsRewardedAndOthersFollow) {
     const auto* first = Open<FirstRechargeWnd>(0);
+    Press(first, "Pay");
+    EXPECT_EQ(Told(first), "closed");
+    EXPECT_TRUE(Shown<RechargeWnd>());
+    Open<FirstRechargeWnd>(0);
     EXPECT_EQ(Told(first), "首充礼包 100 50000 20 任意充值一次，即可领取全部奖励 前往充值");
     SayPaid(1, 0, 0);
     EXPECT_EQ(Told(first), "首充礼包 100 50000 20 任意充值一次，即可领取全部奖励 领取");
@@ -134,6 +139,22 @@ TEST_F(PaidWindows, OnlyAFirstPurchaseBringsTheDouble) {
     EXPECT_TRUE(Shown<RewardItemWnd>());
 }
 
+// Each day of the event has its own packs.
+TEST_F(PaidWindows, TheEventsPageSellsWhatTheDayBrings) {
+    constexpr int64_t kToday = 20'000 * kDay;
+    Game::Get<HeartBeatController>().ResetGameTime(kToday + kHour);
+    Say<L2C_ActDropExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.Start = kToday - kDay;
+        info.End = kToday + 5 * kDay;
+    });
+    const auto* window = Open<RechargeWnd>(2);
+    const WindowBase* page = window->CurrentChildWnd();
+    ASSERT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+    EXPECT_THAT(Told(page), HasSubstr("20雁翎 6元 200雁翎 30元 5 折 460雁翎 68元 5 折"));
+}
+
 TEST_F(PaidWindows, AGiftIsGoneOnceItIsBought) {
     const auto offer = [](const std::vector<int>& gifts) {
         Say<L2C_RechargeLimitGiftInfoCmd>([&](auto& list) {
@@ -152,6 +173,13 @@ TEST_F(PaidWindows, AGiftIsGoneOnceItIsBought) {
     Open<RandomRechargeWnd>(1);
     EXPECT_THAT(Told(window), AllOf(HasSubstr("急人所急，机不可失 60 3 剩余时间 01:30"), HasSubstr(" 6元")));
     offer({2});
+    EXPECT_EQ(Told(window), "closed");
+    offer({1, 2, 3});
+    Open<RandomRechargeWnd>(2);
+    Press(window, "Close");
+    EXPECT_THAT(Told(window), HasSubstr("30元")) << "the newest one that he has not seen";
+    Press(window, "Close");
+    Press(window, "Close");
     EXPECT_EQ(Told(window), "closed");
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
         notice.MdfFlag = Msg::EMdfCharDataFlag::Level;
@@ -176,6 +204,7 @@ TEST_F(PaidWindows, SeveralPacksArePaidTogether) {
     const auto* thanks = Game::WindowsMgr().FindWindow<RechargeTipsWnd>();
     ASSERT_TRUE(Until([&] { return thanks->IsVisible() && !thanks->IsLoading(); }));
     EXPECT_EQ(Told(thanks), "支付成功 您购买的物品已经送达 180 确定");
+    Asked<C2L_RechargeCardInfo>();  // and all else that a payment may change
     Press(thanks, "RewardBtn");
     Say<L2C_RechargeReward>();
     EXPECT_EQ(Told(thanks), "支付成功 您购买的服务已经生效 确定");
@@ -186,6 +215,8 @@ TEST_F(PaidWindows, CouponsBecomeGold) {
     Asked<C2L_ReqCouponInfoCommand>();
     Say<L2C_RspCouponInfoCommand>([](auto& reply) { reply.Money = 30; });
     EXPECT_EQ(Told(window), "点券兑换 持有点券 30 兑换元宝 0 - 0 + 兑换");
+    Press(window, "Cash");
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("请选择")));
     window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("20");
     EXPECT_EQ(Told(window), "点券兑换 持有点券 30 兑换元宝 20 - 20 + 兑换");
     Press(window, "Cash");

@@ -121,6 +121,27 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     EXPECT_EQ(Words(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。");
 }
 
+TEST_F(ShopWindows, NewGoodsAreAskedForAtTheirHours) {
+    constexpr int64_t kToday = 20'000 * kDay;
+    Mine();
+    const auto pass = [](int64_t time) {
+        Game::Get<HeartBeatController>().ResetGameTime(time - 60'000);
+        Frame();
+        Game::Get<HeartBeatController>().ResetGameTime(time);
+        Frame();
+    };
+    pass(kToday + 9 * kHour);
+    EXPECT_TRUE(IsLit(Build_Child::Subset_6));
+    EXPECT_FALSE(IsLit(Build_Child::Subset_0)) << "the trader comes at noon";
+    pass(kToday + kDay);
+    EXPECT_TRUE(IsLit(Build_Child::Subset_0));
+    const std::set<int> stores{kOpcode<C2L_StoreInfoCommand>, kOpcode<C2L_RandomStoreInfoCommand>,
+                               kOpcode<C2L_FarmStoreInfoCommand>, kOpcode<C2L_RandomExchangeStoreInfoCommand>};
+    std::set<int> asked;
+    for (int next = 1; next && !std::ranges::includes(asked, stores); asked.insert(next)) next = NextRequest().first;
+    EXPECT_TRUE(std::ranges::includes(asked, stores));
+}
+
 TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     constexpr int kOpen = 6;
     const int trader = RandomStoreBaseManager::instance().Rows().front().id;
@@ -149,6 +170,7 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
         reply.Grid = {Grid(2), Grid(3)};
         reply.RefreshNum = 2;
     });
+    EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
     Turn();
     EXPECT_THAT(Cards(window), ElementsAre("粗制兵谱 3 8折 1200", "手抄兵谱 9折 7", ""));
     EXPECT_EQ(Head(window), "刷新 10, 02");
@@ -169,6 +191,9 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     EXPECT_EQ(Words(shelves->Child(kOpen)) + " " + Words(shelves->Child(kOpen + 1)), "50 100");
     Click(shelves->Child(kOpen)->Find("Lock"));
     EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("50元宝"));
+    Asked<C2L_RandomStoreOpenGridCommand>();
+    Say<L2C_RandomStoreOpenGridCommand>([](auto& reply) { reply.GridNum = kOpen + 1; });
+    EXPECT_EQ(Words(shelves->Child(kOpen)), "");
 }
 
 TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
@@ -226,8 +251,10 @@ TEST_F(ShopWindows, TheExchangeMarksWhatIsGone) {
     EXPECT_THAT(Confirm<ConfirmBoxWnd>(), HasSubstr("20旧物票"));
     Asked<C2L_RandomExchangeStoreChangeCommand>();
     Light();
+    Tips();
     Offer<L2C_RandomExchangeStoreInfoCommand>({5, 8}, 1, 4);
     EXPECT_FALSE(IsLit(Build_Child::Subset_6)) << "he sees them come";
+    EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
     Turn();
     EXPECT_THAT(Cards(window), ElementsAre("石敢的绒毛 5 8折 560", "心灯 9折 450"));
     EXPECT_THAT(Head(window), HasSubstr("刷新 50"));

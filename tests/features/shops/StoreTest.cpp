@@ -169,6 +169,16 @@ TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
     Update({Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
     WithEnough(kIron, 3, [] {});
     EXPECT_EQ(offer(), "补充 1/3 是否购买2个精铁？ 花费 10 购买");
+    Own(500, 10);
+    Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
+    Buy("Button_Buy");
+    EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2) << "for all of his gold";
+    Bought(108);
+    Tips();
+    Own(500, 100'000);
     WithEnough(kCopper, 1700, [] {});
     EXPECT_EQ(offer(), "补充 2000 可兑换2000铜币 花费 2 购买");
     Game::Get<BuyingTipsController>().UseItems(kTea, 3, [] {});

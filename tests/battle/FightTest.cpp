@@ -3,6 +3,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/PVECommands.h"
@@ -268,7 +269,10 @@ TEST_F(Fights, BeginWhereThePartyHasWalked) {
 
 TEST_F(Fights, HaveOneSpeedInTeams) {
     Fighting().SetSpeed(3);
-    EXPECT_EQ(Fighting().DiplaySpeed(), 4);
+    ReconnectHelper::IsInGame = true;
+    Game::ControllerMgr().Reset();
+    ReconnectHelper::IsInGame = false;
+    EXPECT_EQ(Fighting().DiplaySpeed(), 4) << "also after a lost connection";
     Fighting().isTeam = true;
     EXPECT_EQ(Fighting().Speed(), 2);
     EXPECT_EQ(Fighting().DiplaySpeed(), 2);

@@ -17,8 +17,10 @@
 #include "battle/hud/pages/FightMainWnd_PveCamp.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
+#include "battle/hud/tips/FightActionTipsWnd.h"
 #include "battle/hud/tips/Tips_FightSkillWnd2.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "features/chat/ChatEvent.h"
@@ -145,7 +147,8 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     Turn(kHero);
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
-    for (const auto& [place, isGrey] : {std::pair{"Skill1", false}, {"Skill3", true}, {"Skill4", true}}) {
+    for (const auto& [place, isGrey] :
+         {std::pair{"Skill1", false}, {"Skill2", false}, {"Skill3", true}, {"Skill4", true}}) {
         const auto* icon = page->gameObject()->Find(place)->Find("Image_Icon")->Get<engine::Image>();
         EXPECT_EQ(icon->material == engine::Material::Grey, isGrey) << place;
     }
@@ -187,6 +190,30 @@ TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
     for (size_t place = 0; place < 5; ++place)
         EXPECT_EQ(skills->Child(place)->Find("Image_CheckMark")->ActiveSelf(), place == 4) << place;
     EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    const auto* running = Game::WindowsMgr().FindWindow<FightActionTipsWnd>();
+    EXPECT_TRUE(running && Until([running] { return running->IsVisible(); }));
+    Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+    EXPECT_FALSE(running->IsVisible());
+}
+
+TEST_F(FightHud, ASkillMarksWhomItStrikes) {
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero, {{101001, 0, -1}})}, {Unit(kEnemy)}));
+    engine::Node* goal = Open<FightMainWnd_Skill>()->gameObject()->Find("Skill1")->Find("SkillGoal");
+    EXPECT_THAT(Shown(goal), ElementsAre("Enemy"));
+    std::string marks;
+    for (const char* mark : {"pos1", "pos2", "pos3", "pos4", "Link1", "Link2", "Link3"})
+        if (goal->Find("Enemy")->Find(mark)->ActiveInHierarchy()) marks += std::string(" ") + mark;
+    EXPECT_EQ(marks, " pos1 pos2 Link1");
+}
+
+// Between fights a skill is counted for the whole run.
+TEST_F(FightHud, ASkillTellsHowOftenItIsLeftInTheRun) {
+    const auto hero = Unit(kHero, {{101006, 0, 1}});
+    hero->Skill.front()->InstanceCount = 0;
+    Game::Get<PveBattleController>().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {hero}});
+    engine::Node* skill = Open<FightMainWnd_Skill>()->gameObject()->Find("Skill1");
+    EXPECT_EQ(TextOf(skill, "SkillNum").substr(0, 2), "0/");
+    EXPECT_EQ(skill->Find("Image_Icon")->Get<engine::Image>()->material, engine::Material::Grey);
 }
 
 TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
@@ -198,6 +225,7 @@ TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
     Click(page->gameObject()->Find("Skill1"));
     const auto* card = Game::WindowsMgr().FindWindow<Tips_FightSkillWnd2>();
     ASSERT_TRUE(card && Until([card] { return card->IsVisible(); }));
+    EXPECT_EQ(TextOf(card, "NameText"), "破阵刺");
     EXPECT_EQ(TextOf(card, "SkillText"), "对敌方单个目标造成136%的伤害；目标陷入【破甲】：防御降低30%，持续3回合。");
 }
 
@@ -258,6 +286,12 @@ TEST_F(FightHud, TheFirstOfThePartyStandsOnTheRight) {
     std::vector<bool> leads;
     for (const auto& slot : slots->Children()) leads.push_back(slot->Find("Leader")->ActiveInHierarchy());
     EXPECT_THAT(leads, ElementsAre(false, false, false, true));
+    auto* window = Game::WindowsMgr().FindWindow<FormationWnd>();
+    Click(window->gameObject()->Find("Button_Sure"));
+    EXPECT_NE(Tip(), "") << "nothing has changed";
+    EXPECT_TRUE(window->IsVisible());
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{});
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(FightHud, TheTeamsPowersAreCounted) {
@@ -292,11 +326,18 @@ TEST_F(FightHud, TheCampSaysWhatToChooseNext) {
     EXPECT_THAT(WordsOfEach(page->Find("SkillListContent")), ElementsAre("1 磨枪", "2 巡夜"));
     Click(page->Find("SkillListContent")->Child(0));
     EXPECT_EQ(board(), "磨枪 Lv1 使我方单个目标获得【鼓舞】：攻击提高20%，持续3回合。 请选择目标");
+    engine::Node* mark = page->Find("SkillListContent")->Child(0)->Find("Image_CheckMark");
+    EXPECT_TRUE(mark->ActiveSelf());
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{0});
     EXPECT_EQ(board(), "请选择扎营技能");
+    EXPECT_FALSE(mark->ActiveSelf());
     Click(page->Find("SkillListContent")->Child(1));
     EXPECT_EQ(board(), "巡夜 Lv2 使我方全体获得【铁壁】：防御提高30%，持续3回合。 请选择目标");
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "2");
+    EXPECT_FALSE(page->Find("Countdown")->ActiveSelf()) << "nobody hurries the party";
     camp.ActionPoint = 1;
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvRspUseSkillResultEvent{});
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "1");
     Click(page->Find("SkillListContent")->Child(1));
     EXPECT_EQ(Tip(), "行动点不足！");
     EXPECT_EQ(board(), "请选择扎营技能");
@@ -326,7 +367,7 @@ TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
 }
 
 TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
-    const WindowBase* window = OpenWindow("TowerFightMainBaseWnd");
+    auto* window = OpenWindow("TowerFightMainBaseWnd");
     ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
     Frame(1);
     engine::Node* page = window->gameObject();
@@ -354,6 +395,12 @@ TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
     EXPECT_TRUE(page->Find("New")->ActiveSelf());
     Click(page->Find("Chat"));
     EXPECT_FALSE(page->Find("New")->ActiveSelf());
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    Frame(1);
+    Click(page->Find("Hosting"));
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::Hosting);
+    window->Close();
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual) << "the next fight begins anew";
 }
 
 TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
@@ -363,13 +410,15 @@ TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
     leader->Level = 9;
     leader->LeaderFlag = 1;
     leader->SkinId = 1;
-    Game::Get<FightingController>().Continue(FightState({hero}, {foe, leader}));
     const WindowBase* window = OpenWindow("PvPMainWnd");
     ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
     const auto sides = [window] {
         return Words(window->gameObject()->Find("AttackPlayer")) + "; " +
                Words(window->gameObject()->Find("DefensePlayer"));
     };
+    EXPECT_EQ(sides(), "; ") << "the fight has not begun";
+    Game::Get<FightingController>().Continue(FightState({hero}, {foe, leader}));
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
     EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 100%");
     engine::Node* head = window->gameObject()->Find("DefensePlayer")->Find("Head");
     EXPECT_TRUE(Until([head] { return engine::VisibleLook(head) == "head_1010_1"; })) << "in what he wears";
@@ -407,10 +456,22 @@ TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
 TEST_F(FightHud, ThePageShowsTheLevelOfWhomThePlayerChoosesFor) {
     const auto follower = Unit(kFollower);
     follower->Level = 7;
+    follower->UnitId = 2001;
+    follower->NorAttr = std::make_shared<Msg::NorAttr>();
+    follower->NorAttr->TransferCount = 1;
     Game::Get<FightingController>().Continue(FightState({Unit(kHero), follower}, {Unit(kEnemy)}));
     auto* page = Open<FightMainWnd_RoleInfo>();
     Turn(kFollower);
     EXPECT_EQ(TextOf(page, "Text_Level"), "Lv7");
+    EXPECT_EQ(TextOf(page, "Text_Name"), "阿灰");
+    EXPECT_FALSE(page->gameObject()->Find("Slider_Exp")->ActiveSelf()) << "another player's follower";
+    EXPECT_TRUE(page->gameObject()->Find("Inheritor_Bg")->ActiveSelf()) << "he has begun another life";
+    Turn(kHero);
+    EXPECT_TRUE(page->gameObject()->Find("Slider_Exp")->ActiveSelf());
+    EXPECT_FALSE(page->gameObject()->Find("Inheritor_Bg")->ActiveSelf());
+    Game::Get<PveCampController>().IsCamping = true;
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
+    EXPECT_FALSE(page->gameObject()->Find("SkillChildWnd")->ActiveSelf()) << "the camp's skills lie there";
 }
 
 TEST_F(FightHud, ABossStandsWhereverASkillAims) {
@@ -465,6 +526,7 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
     Frame(10.5f);
     EXPECT_EQ(TextOf(clock, "Text_Countdown"), "20");
+    EXPECT_NEAR(clock->Find("Image_Countdown")->Get<engine::Image>()->FillAmount(), 0.65f, 0.01f);
     hold(true);
     EXPECT_FALSE(clock->ActiveSelf());
     hold(false);
@@ -520,6 +582,7 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     };
     Turn(kFollower);
     EXPECT_THAT(touch(3), IsEmpty());
+    EXPECT_NE(Tip(), "") << "he reads why";
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
     EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card

@@ -114,8 +114,9 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     }
 
     // The picture tells more of the goods; from here nothing can be used or sold.
-    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the pictures load in the background
-    Click(goods->Child(2)->Find("Image_Icon"));
+    Node* picture = goods->Child(2)->Find("Image_Icon");
+    ASSERT_TRUE(Until([picture] { return engine::VisibleLook(picture) == "follower_book_1"; }));
+    Click(picture);
     const auto* tip = Game::WindowsMgr().FindWindow<TipsItemWnd>();
     ASSERT_TRUE(tip && Until([tip] { return tip->IsVisible() && !tip->IsLoading(); }));
     EXPECT_EQ(Words(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。");

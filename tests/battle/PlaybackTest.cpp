@@ -400,6 +400,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+    EXPECT_EQ(aimedAt(kStroke, boss), std::vector<int64_t>(2, boss.UUID())) << "it strikes two places";
     constexpr int kGuard = 200202;  // for one friend: the one who is touched
     EXPECT_THAT(aimedAt(kGuard, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID()));
 }
@@ -581,6 +582,26 @@ TEST_F(Playbacks, SendEachChoiceForItsUnit) {
     EXPECT_EQ(strike(*enemies[0]), 4);
     EXPECT_EQ(waitFor(), "");
     EXPECT_EQ(fighting.mCurRole, 1) << "the pages show the hero again";
+}
+
+// When the time is up, the server decides for all units, and the player is asked for none of them.
+TEST_F(Playbacks, AskNobodyWhenTheTimeIsUp) {
+    int asked = 0;
+    Game::EventMgr().Subscribe<FightingEvents::OpenSkillClickEvent>([&asked] { ++asked; });
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::FullManual);
+    Begin();
+    ASSERT_TRUE(Until([&] { return asked > 0; }));
+    Connect();
+    Pass(15);
+    EXPECT_EQ(asked, 1);
+    Pass(10);
+    Pass(0.1f);
+    EXPECT_EQ(asked, 1);
+    Asked<C2L_AutoChooseCommand>();
 }
 
 // The lesson about the first fight points at the nearest of the enemies whom the skill can hit.
@@ -886,6 +907,9 @@ TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     EXPECT_TRUE(list->IsVisible());
     Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[0].get()});
     EXPECT_FALSE(list->IsVisible());
+    Open<BuffTipsWnd>(units[1]->BuffComponent());
+    units[1]->BuffComponent()->RemoveBuff(StateKind::Bleeding);
+    EXPECT_FALSE(list->IsVisible()) << "he has no state any more";
 }
 
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {

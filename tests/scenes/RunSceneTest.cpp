@@ -681,6 +681,11 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
     EXPECT_EQ(ways(), "");
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(ways(), "1");
+    StartFight();
+    EXPECT_EQ(ways(), "");
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(ways(), "1");
 }
 
 TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
@@ -704,6 +709,38 @@ TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
     walk(9);
     Play(3);
     EXPECT_FALSE(isReminded());
+    Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
+        notice.LeaderId = 4;
+    });
+    Play(20);
+    EXPECT_FALSE(isReminded()) << "another player leads";
+}
+
+TEST_F(RunScene, MarksWhatWaitsInARoom) {
+    constexpr int kMonster = 10, kBox = 20, kChest = 21, kStone = 30, kMerchant = 70;  // rows of SceneObjectBase
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    struct Case {
+        std::vector<int> things;
+        bool isBoss;
+        const char* icon;
+    };
+    for (const auto& [kinds, isBoss, icon] : {Case{{kMonster}, false, "mapicon_mst"},
+                                              {{kMonster}, true, "mapicon_boss"},
+                                              {{kChest}, false, "mapicon_object"},
+                                              {{kStone}, false, "mapicon_obstacle"},
+                                              {{kMerchant}, false, "mapicon_shop"},
+                                              {{kBox, kMonster}, false, "mapicon_box_mst"},
+                                              {{kMonster, kBox}, true, "mapicon_boss"}}) {
+        for (size_t place = 0; place < things.size(); ++place) {
+            things[place]->IsDestroy = place >= kinds.size();
+            things[place]->IsBoss = isBoss;
+            if (place < kinds.size()) things[place]->SceneObjectID = static_cast<uint32_t>(kinds[place]);
+        }
+        Play(1.5f);
+        EXPECT_EQ(engine::VisibleLook(engine::FindVisible("FightMainWnd_MiniMap/Room").front()),
+                  std::string("map_room_born ") + icon);
+    }
 }
 
 // The large map shows what the small one does. A charm uncovers it, and lets the party jump once.
@@ -747,6 +784,7 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
         Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
         return isAsked;
     };
+    EXPECT_EQ(Words(page->Find("Mystery")), "井口");
     ASSERT_TRUE(open());
     EXPECT_THAT(rooms("MiniMapWnd"), known);
     const auto isAt = [&](engine::Node* marker, const engine::Node* room) {
@@ -769,6 +807,11 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     EXPECT_FALSE(map->IsVisible());
     ASSERT_TRUE(open());
     EXPECT_EQ(Words(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
+    Play(1);  // the window grows to its full size
+    Click(engine::FindVisible("MiniMapWnd/Room").back());
+    EXPECT_TRUE(engine::FindVisible("MiniMapWnd/Room_Select").empty());
+    Say<L2C_OpenMapCommand>();
+    EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
 }
 
 TEST_F(RunScene, TellsTheLevelOfWhatLivesThere) {

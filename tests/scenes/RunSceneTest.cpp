@@ -12,9 +12,13 @@
 #include "clock/HeartBeatController.h"
 #include "engine/journey/Sight.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/ChatMessage.h"
+#include "features/chat/TeamRadioWnd.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
+#include "protocol/Chat.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/Items.h"
@@ -682,7 +686,7 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(ways(), "1");
     StartFight();
-    EXPECT_EQ(ways(), "");
+    EXPECT_TRUE(engine::FindVisible("FightMainWnd_MiniMap").empty()) << "the map would cover the fight";
     Say<L2C_NoticeEndFightCommand>();
     Settle();
     EXPECT_EQ(ways(), "1");
@@ -924,6 +928,23 @@ TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
     Play(0.1f);
     EXPECT_THAT(thinking(), testing::IsEmpty());
     EXPECT_EQ(fighting.mCurRole, kOwn);
+}
+
+TEST_F(RunScene, LetsTheTeamsWordsCrossTheScreen) {
+    const auto say = [this](ChannelType channel, const char* words) {
+        const auto message = std::make_shared<ChatMessage>();
+        const auto text = std::make_shared<Msg::ChatMessage>();
+        text->Text = words;
+        message->Message = text;
+        message->Name = "阿云";
+        message->ChatEnv = channel;
+        Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
+        Play(2);
+        const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+        return radio && radio->IsVisible() ? Words(radio->gameObject()) : "";
+    };
+    EXPECT_EQ(say(ChannelType::World, "有人吗"), "");
+    EXPECT_THAT(say(ChannelType::Team, "往左走"), testing::HasSubstr("往左走"));
 }
 
 }  // namespace VurHotfixRunTime

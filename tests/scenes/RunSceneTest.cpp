@@ -931,20 +931,21 @@ TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
 }
 
 TEST_F(RunScene, LetsTheTeamsWordsCrossTheScreen) {
-    const auto say = [this](ChannelType channel, const char* words) {
+    const auto say = [](ChannelType channel, const char* words) {
         const auto message = std::make_shared<ChatMessage>();
         const auto text = std::make_shared<Msg::ChatMessage>();
         text->Text = words;
         message->Message = text;
-        message->Name = "阿云";
         message->ChatEnv = channel;
         Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
-        Play(2);
-        const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
-        return radio && radio->IsVisible() ? Words(radio->gameObject()) : "";
     };
-    EXPECT_EQ(say(ChannelType::World, "有人吗"), "");
-    EXPECT_THAT(say(ChannelType::Team, "往左走"), testing::HasSubstr("往左走"));
+    say(ChannelType::World, "有人吗");
+    EXPECT_EQ(Game::WindowsMgr().FindWindow<TeamRadioWnd>(), nullptr);
+    say(ChannelType::Team, "往左走");
+    const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+    ASSERT_TRUE(radio);
+    EXPECT_TRUE(Until(
+        [radio] { return radio->IsVisible() && Words(radio->gameObject()).find("往左走") != std::string::npos; }));
 }
 
 }  // namespace VurHotfixRunTime

@@ -3,9 +3,11 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/Skill.h"
 #include "support/ServerFixture.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
@@ -215,9 +217,62 @@ TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
     EXPECT_THAT(FightState({}, enemies).Defenders(), ElementsAre(enemies.back()));
 }
 
+// While the server decides, the player can already say who decides after that.
+TEST_F(Fights, AreTakenOverAsThePlayerWishes) {
+    using enum Msg::SetModeType;
+    Fighting().SetMode(FullManual);
+    Fighting().SwitchHosting();
+    EXPECT_EQ(Fighting().Mode(), Hosting);
+    Fighting().SwitchHosting();
+    EXPECT_EQ(Fighting().Mode(), FullManual);
+    Fighting().SwitchHosting();
+    Fighting().SetModeByHand(SemiManual);
+    EXPECT_EQ(Fighting().Mode(), Hosting);
+    Fighting().SwitchHosting();
+    EXPECT_EQ(Fighting().Mode(), SemiManual);
+}
+
+TEST_F(Fights, CountHowOftenASkillIsLeft) {
+    constexpr int kSkill = 101006;
+    auto info = RandomServer(1).Start();
+    const auto skill = [](int uses, int rest) {
+        auto data = std::make_shared<Msg::SkillData>();
+        data->SkillId = kSkill;
+        data->BattleCount = uses;
+        data->InstanceCount = uses + 5;
+        data->Cd = rest;
+        return data;
+    };
+    auto& hero = *info.Attacker->BattleUnitDatas.front();
+    hero.Skill = {skill(2, 0)};
+    Start(info);
+    Msg::RoundReport report;
+    report.CdInfos = {std::make_shared<Msg::CDInfo>()};
+    report.CdInfos.front()->OwnerUUID = hero.Uuid;
+    report.CdInfos.front()->Info = {skill(1, 3)};
+    Round(report);
+    const auto& now = *Fighting().Fight()->Find(hero.Uuid)->Skill.front();
+    EXPECT_EQ(std::tuple(now.BattleCount, now.InstanceCount, now.Cd), std::tuple(1, 6, 3));
+}
+
+// The party arrives before it fights; other news doesn't wait for that.
+TEST_F(Fights, BeginWhereThePartyHasWalked) {
+    Show<PveBattleCtrlEvents::SrvNoticeMoveEvent>();
+    Hear<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>("news");
+    Say<L2C_NoticeMoveCommand>();
+    Say<L2C_PveNoticeUpdateInstanceInfoCommand>();
+    Start();
+    EXPECT_THAT(Heard(), ElementsAre("news"));
+    held.clear();
+    EXPECT_THAT(Heard(), ElementsAre("start"));
+}
+
 TEST_F(Fights, HaveOneSpeedInTeams) {
     Fighting().SetSpeed(3);
-    EXPECT_EQ(Fighting().DiplaySpeed(), 4);
+    ReconnectHelper::IsInGame = true;
+    Game::ControllerMgr().Reset();
+    ReconnectHelper::IsInGame = false;
+    EXPECT_EQ(Fighting().DiplaySpeed(), 4) << "also after a lost connection";
     Fighting().isTeam = true;
     EXPECT_EQ(Fighting().Speed(), 2);
     EXPECT_EQ(Fighting().DiplaySpeed(), 2);

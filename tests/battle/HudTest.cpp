@@ -3,18 +3,28 @@
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/FormationWnd.h"
 #include "battle/hud/GuideFightWnd.h"
+#include "battle/hud/ShowOwnPet.h"
 #include "battle/hud/map/MiniMapView.h"
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Bag.h"
 #include "battle/hud/pages/FightMainWnd_Functions.h"
+#include "battle/hud/pages/FightMainWnd_Mission.h"
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_Pet.h"
+#include "battle/hud/pages/FightMainWnd_PowerOfGod.h"
+#include "battle/hud/pages/FightMainWnd_PveCamp.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
+#include "battle/hud/tips/FightActionTipsWnd.h"
 #include "battle/hud/tips/Tips_FightSkillWnd2.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/ChatMessage.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
@@ -23,8 +33,10 @@
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "scenes/dungeon/camp/PveCampController.h"
 #include "scenes/dungeon/map/DungeonMap.h"
 #include "support/WindowFixture.h"
+#include "support/Words.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -87,6 +99,34 @@ protected:
         Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{2, 2});
     }
     std::vector<int> Chosen() { return std::exchange(chosen, {}); }
+    // Returns what floats over the screen, and removes it.
+    static std::string Tip() {
+        const auto* window = Game::WindowsMgr().FindWindow<TipsWnd>();
+        if (!window || !window->IsVisible()) return "";
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the lines come one after the other
+        const std::string tip = Words(window->gameObject());
+        Game::WindowsMgr().DestroyWindow<TipsWnd>();
+        return tip;
+    }
+    // Returns the names of those children that are shown.
+    static std::vector<std::string> Shown(const engine::Node* parent) {
+        std::vector<std::string> names;
+        for (const auto& child : parent->Children())
+            if (child->ActiveInHierarchy()) names.push_back(child->Name());
+        return names;
+    }
+    // Begins a run of the hero, who leads, and his follower.
+    static void BeginRun(int battle = 1001, int camps = 1) {
+        const auto hero = Unit(kHero), follower = Unit(kFollower);
+        hero->Name = "阿雾";
+        hero->LeaderFlag = 1;
+        hero->Level = follower->Level = 7;
+        follower->UnitId = 2001;
+        follower->OwnerId = kHero;
+        const auto task = std::make_shared<Msg::TaskInfo>();
+        Game::Get<PveBattleController>().InitPveBattleInfo(
+            {battle, std::make_shared<Msg::MapInfo>(), {hero, follower}, task, camps});
+    }
 
     std::vector<int> chosen;
 };
@@ -107,12 +147,73 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     Turn(kHero);
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     EXPECT_EQ(TextOf(page->gameObject()->Find("Skill3"), "SkillNum"), "0/2");
-    for (const auto& [place, isGrey] : {std::pair{"Skill1", false}, {"Skill3", true}, {"Skill4", true}}) {
+    for (const auto& [place, isGrey] :
+         {std::pair{"Skill1", false}, {"Skill2", false}, {"Skill3", true}, {"Skill4", true}}) {
         const auto* icon = page->gameObject()->Find(place)->Find("Image_Icon")->Get<engine::Image>();
         EXPECT_EQ(icon->material == engine::Material::Grey, isGrey) << place;
     }
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
+    constexpr int kFar = 200403, kOutburst = 101008;
+    const auto hero =
+        Unit(kHero, {{kFar, 0, -1}, {kOutburst, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {101001, 0, -1}});
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    engine::Node* page = Open<FightMainWnd_Skill>()->gameObject();
+    engine::Node* skills = page->Find("Skills");
+    EXPECT_THAT(WordsOfEach(skills), ElementsAre("落石", "千骑", "2 破阵刺", "0/2 断岳", "横戟"));
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    Turn(kHero);
+    EXPECT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 1);
+    std::vector<std::string> tips;
+    for (const size_t place : {0u, 2u, 3u}) {
+        Click(skills->Child(place));
+        tips.push_back(Tip());
+    }
+    EXPECT_THAT(tips, ElementsAre("没有可以选择的目标！", "技能冷却中!", "使用次数已用完！"));
+    EXPECT_THAT(Chosen(), IsEmpty());
+    hero->UnitAttr->Pressure = 100;
+    Click(skills->Child(1));
+    EXPECT_THAT(Chosen(), ElementsAre(kOutburst));
+
+    // During the round, the skill that the hero uses is marked.
+    const auto action = std::make_shared<Msg::ActionReport>();
+    action->OwnerUUID = kHero;
+    action->OperaReport = std::make_shared<Msg::OperaReport>();
+    action->OperaReport->SkillReport = std::make_shared<Msg::SkillOperReport>();
+    action->OperaReport->SkillReport->SkillID = 101001;
+    const auto report = std::make_shared<Msg::RoundReport>();
+    report->Actions = {action};
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
+    for (size_t place = 0; place < 5; ++place)
+        EXPECT_EQ(skills->Child(place)->Find("Image_CheckMark")->ActiveSelf(), place == 4) << place;
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    const auto* running = Game::WindowsMgr().FindWindow<FightActionTipsWnd>();
+    EXPECT_TRUE(running && Until([running] { return running->IsVisible(); }));
+    Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+    EXPECT_FALSE(running->IsVisible());
+}
+
+TEST_F(FightHud, ASkillMarksWhomItStrikes) {
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero, {{101001, 0, -1}})}, {Unit(kEnemy)}));
+    engine::Node* goal = Open<FightMainWnd_Skill>()->gameObject()->Find("Skill1")->Find("SkillGoal");
+    EXPECT_THAT(Shown(goal), ElementsAre("Enemy"));
+    std::string marks;
+    for (const char* mark : {"pos1", "pos2", "pos3", "pos4", "Link1", "Link2", "Link3"})
+        if (goal->Find("Enemy")->Find(mark)->ActiveInHierarchy()) marks += std::string(" ") + mark;
+    EXPECT_EQ(marks, " pos1 pos2 Link1");
+}
+
+// Between fights a skill is counted for the whole run.
+TEST_F(FightHud, ASkillTellsHowOftenItIsLeftInTheRun) {
+    const auto hero = Unit(kHero, {{101006, 0, 1}});
+    hero->Skill.front()->InstanceCount = 0;
+    Game::Get<PveBattleController>().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {hero}});
+    engine::Node* skill = Open<FightMainWnd_Skill>()->gameObject()->Find("Skill1");
+    EXPECT_EQ(TextOf(skill, "SkillNum").substr(0, 2), "0/");
+    EXPECT_EQ(skill->Find("Image_Icon")->Get<engine::Image>()->material, engine::Material::Grey);
 }
 
 TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
@@ -124,6 +225,7 @@ TEST_F(FightHud, AChosenSkillIsDescribedAtItsLevel) {
     Click(page->gameObject()->Find("Skill1"));
     const auto* card = Game::WindowsMgr().FindWindow<Tips_FightSkillWnd2>();
     ASSERT_TRUE(card && Until([card] { return card->IsVisible(); }));
+    EXPECT_EQ(TextOf(card, "NameText"), "破阵刺");
     EXPECT_EQ(TextOf(card, "SkillText"), "对敌方单个目标造成136%的伤害；目标陷入【破甲】：防御降低30%，持续3回合。");
 }
 
@@ -142,6 +244,202 @@ TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
 }
 
+TEST_F(FightHud, ThePageShinesWhileThePlayerChooses) {
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    const engine::Node* shine = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("Turn");
+    EXPECT_FALSE(shine->ActiveSelf());
+    Turn(kHero);
+    EXPECT_TRUE(shine->ActiveSelf());
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+    EXPECT_FALSE(shine->ActiveSelf());
+}
+
+TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
+    BeginRun();
+    engine::Node* buttons = Open<FightMainWnd_Functions>()->gameObject()->Find("Column");
+    const auto look = [buttons](const char* name) { return engine::VisibleLook(buttons->Find(name)); };
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Team", "Button_Camp", "Button_StateLeader", "Button_Speed"));
+    EXPECT_EQ(Words(buttons->Find("Button_Camp")), "扎营 1");
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp");
+    ReceiveCommand<L2C_NoticeEnterRoadCommand>([](auto&) {});
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp grey") << "no camp on a road";
+    ReceiveCommand<L2C_NoticeEnterRoomCommand>([](auto&) {});
+    EXPECT_EQ(look("Image_Camp"), "glyph_camp");
+    ReceiveCommand<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
+        notice.LeaderId = kFollower;
+    });
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Leader", "Button_Camp", "Button_Speed"));
+    auto& fighting = Game::Get<FightingController>();
+    EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 1);
+    fighting.isTeam = true;
+    fighting.Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Speed"));
+    EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 0.5f);
+}
+
+TEST_F(FightHud, TheFirstOfThePartyStandsOnTheRight) {
+    BeginRun();
+    engine::Node* slots = Open<FormationWnd>()->gameObject()->Find("RolePart");
+    EXPECT_THAT(WordsOfEach(slots), ElementsAre("", "", "阿灰 Lv7", "阿雾 Lv7"));
+    std::vector<bool> leads;
+    for (const auto& slot : slots->Children()) leads.push_back(slot->Find("Leader")->ActiveInHierarchy());
+    EXPECT_THAT(leads, ElementsAre(false, false, false, true));
+    auto* window = Game::WindowsMgr().FindWindow<FormationWnd>();
+    Click(window->gameObject()->Find("Button_Sure"));
+    EXPECT_NE(Tip(), "") << "nothing has changed";
+    EXPECT_TRUE(window->IsVisible());
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{});
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(FightHud, TheTeamsPowersAreCounted) {
+    BeginRun();
+    const auto* window = Open<FightMainWnd_PowerOfGod>();
+    engine::Node* page = window->gameObject();
+    const auto win = [](const std::vector<int>& powers) {
+        ReceiveCommand<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = powers; });
+    };
+    EXPECT_EQ(Words(page), "");
+    win({4002});
+    EXPECT_EQ(Words(page), "神力 1");
+    win({4002, 4004});
+    EXPECT_EQ(Words(page), "神力 2");
+    Click(page->Find("Button"));
+    EXPECT_EQ(Words(page->Find("GodBuffTipsWnd")), "神力 披甲 本次探索中防御提高10% 热茶 本次探索中压力增长降低20%");
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{});
+    EXPECT_FALSE(page->Find("GodBuffTipsWnd")->ActiveSelf());
+}
+
+TEST_F(FightHud, TheCampSaysWhatToChooseNext) {
+    auto& camp = Game::Get<PveCampController>();
+    for (const auto& [id, level] : {std::pair{101011, 1}, {101012, 2}}) {
+        camp.CampSkillList.push_back(std::make_shared<Msg::SkillData>());
+        camp.CampSkillList.back()->SkillId = id;
+        camp.CampSkillList.back()->Level = level;
+    }
+    camp.ActionPoint = 2;
+    engine::Node* page = Open<FightMainWnd_PveCamp>()->gameObject();
+    const auto board = [page] { return Words(page->Find("Bg")); };
+    EXPECT_EQ(board(), "请选择扎营技能");
+    EXPECT_THAT(WordsOfEach(page->Find("SkillListContent")), ElementsAre("1 磨枪", "2 巡夜"));
+    Click(page->Find("SkillListContent")->Child(0));
+    EXPECT_EQ(board(), "磨枪 Lv1 使我方单个目标获得【鼓舞】：攻击提高20%，持续3回合。 请选择目标");
+    engine::Node* mark = page->Find("SkillListContent")->Child(0)->Find("Image_CheckMark");
+    EXPECT_TRUE(mark->ActiveSelf());
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{0});
+    EXPECT_EQ(board(), "请选择扎营技能");
+    EXPECT_FALSE(mark->ActiveSelf());
+    Click(page->Find("SkillListContent")->Child(1));
+    EXPECT_EQ(board(), "巡夜 Lv2 使我方全体获得【铁壁】：防御提高30%，持续3回合。 请选择目标");
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "2");
+    EXPECT_FALSE(page->Find("Countdown")->ActiveSelf()) << "nobody hurries the party";
+    camp.ActionPoint = 1;
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvRspUseSkillResultEvent{});
+    EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "1");
+    Click(page->Find("SkillListContent")->Child(1));
+    EXPECT_EQ(Tip(), "行动点不足！");
+    EXPECT_EQ(board(), "请选择扎营技能");
+}
+
+TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
+    const auto pet = [](int id, int loyalty) {
+        auto data = std::make_shared<Msg::BattlePetData>();
+        data->BaseId = id;
+        data->Level = 12;
+        data->Star = 4;
+        data->LoyaltyIdx = loyalty;
+        return data;
+    };
+    const auto hero = Unit(kHero), other = Unit(5);
+    hero->PetData = {pet(101, 2)};
+    other->PetData = {pet(102, 0)};
+    ShowOwnPet({hero, other});
+    const auto* page = Game::WindowsMgr().FindWindow<FightMainWnd_Pet>();
+    ASSERT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+    Frame(1);
+    Click(page->gameObject()->Find("Button"));
+    const auto* card = Game::WindowsMgr().FindWindow<BuffTipsWndPet>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(Words(card->gameObject()),
+              "宠物 雪藏 主人闪避提高5.6%（忠诚加成+0.56%） 打滚 <color=#B9D2D9FF>全队生命提高12%。</color>");
+}
+
+TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
+    auto* window = OpenWindow("TowerFightMainBaseWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    Frame(1);
+    engine::Node* page = window->gameObject();
+    const auto buttons = [page] {
+        std::string all;
+        for (const char* name : {"Hosting", "Button_StateLeader", "Button_Speed"})
+            all += Words(page->Find(name)) + ", ";
+        return all + (page->Find("Hosting")->Find("Active")->ActiveSelf() ? "on" : "off");
+    };
+    EXPECT_EQ(buttons(), "自动, 全手动, X1, off");
+    for (const auto& [button, shown] : {std::pair{"Button_StateLeader", "自动, 半手动, X1, off"},
+                                        {"Button_Speed", "自动, 半手动, X2, off"},
+                                        {"Hosting", "自动, 半手动, X2, on"},
+                                        {"Button_Speed", "自动, 半手动, X4, on"},
+                                        {"Hosting", "自动, 半手动, X4, off"},
+                                        {"Button_StateLeader", "自动, 全手动, X4, off"},
+                                        {"Button_Speed", "自动, 全手动, X1, off"}}) {
+        Click(page->Find(button));
+        Frame(1);
+        EXPECT_EQ(buttons(), shown) << button;
+    }
+    const auto message = std::make_shared<ChatMessage>();
+    message->ChatEnv = ChannelType::Team;
+    Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
+    EXPECT_TRUE(page->Find("New")->ActiveSelf());
+    Click(page->Find("Chat"));
+    EXPECT_FALSE(page->Find("New")->ActiveSelf());
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    Frame(1);
+    Click(page->Find("Hosting"));
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::Hosting);
+    window->Close();
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual) << "the next fight begins anew";
+}
+
+TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
+    const auto hero = Unit(kHero), foe = Unit(kEnemy), leader = Unit(kEnemy + 1);
+    hero->Name = "阿雾";
+    leader->Name = "阿云";
+    leader->Level = 9;
+    leader->LeaderFlag = 1;
+    leader->SkinId = 1;
+    const WindowBase* window = OpenWindow("PvPMainWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    const auto sides = [window] {
+        return Words(window->gameObject()->Find("AttackPlayer")) + "; " +
+               Words(window->gameObject()->Find("DefensePlayer"));
+    };
+    EXPECT_EQ(sides(), "; ") << "the fight has not begun";
+    Game::Get<FightingController>().Continue(FightState({hero}, {foe, leader}));
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 100%");
+    engine::Node* head = window->gameObject()->Find("DefensePlayer")->Find("Head");
+    EXPECT_TRUE(Until([head] { return engine::VisibleLook(head) == "head_1010_1"; })) << "in what he wears";
+    foe->UnitAttr->Hp = 40;
+    Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kEnemy, false, Msg::EAttributeType::Hp});
+    EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 70%");
+}
+
+TEST_F(FightHud, EachFloorHasItsAim) {
+    BeginRun();
+    const engine::Node* page = Open<FightMainWnd_Mission>()->gameObject();
+    EXPECT_EQ(Words(page), "副本任务 赢得战斗(<color=#ce6642>0/3</color>)");
+    ReceiveCommand<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = 1002;
+        notice.MapInfo = std::make_shared<Msg::MapInfo>();
+        notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+        notice.TaskInfo->Count = 1;
+    });
+    EXPECT_EQ(Words(page), "副本任务 探索房间(<color=#ce6642>1/4</color>)");
+}
+
 TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
     const auto hero = Unit(kHero);
     hero->UnitAttr->MaxSatiation = 200;
@@ -158,10 +456,22 @@ TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
 TEST_F(FightHud, ThePageShowsTheLevelOfWhomThePlayerChoosesFor) {
     const auto follower = Unit(kFollower);
     follower->Level = 7;
+    follower->UnitId = 2001;
+    follower->NorAttr = std::make_shared<Msg::NorAttr>();
+    follower->NorAttr->TransferCount = 1;
     Game::Get<FightingController>().Continue(FightState({Unit(kHero), follower}, {Unit(kEnemy)}));
     auto* page = Open<FightMainWnd_RoleInfo>();
     Turn(kFollower);
     EXPECT_EQ(TextOf(page, "Text_Level"), "Lv7");
+    EXPECT_EQ(TextOf(page, "Text_Name"), "阿灰");
+    EXPECT_FALSE(page->gameObject()->Find("Slider_Exp")->ActiveSelf()) << "another player's follower";
+    EXPECT_TRUE(page->gameObject()->Find("Inheritor_Bg")->ActiveSelf()) << "he has begun another life";
+    Turn(kHero);
+    EXPECT_TRUE(page->gameObject()->Find("Slider_Exp")->ActiveSelf());
+    EXPECT_FALSE(page->gameObject()->Find("Inheritor_Bg")->ActiveSelf());
+    Game::Get<PveCampController>().IsCamping = true;
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
+    EXPECT_FALSE(page->gameObject()->Find("SkillChildWnd")->ActiveSelf()) << "the camp's skills lie there";
 }
 
 TEST_F(FightHud, ABossStandsWhereverASkillAims) {
@@ -189,6 +499,7 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
     engine::Node* lesson = window->gameObject();
     for (const char* page : {"Step0", "Step1"}) {
         Click(lesson->Find(page)->Find("bgmask"));
+        EXPECT_FALSE(lesson->Find(page)->ActiveSelf());
         Frame(0.3f);
     }
     EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
@@ -215,6 +526,7 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
     Frame(10.5f);
     EXPECT_EQ(TextOf(clock, "Text_Countdown"), "20");
+    EXPECT_NEAR(clock->Find("Image_Countdown")->Get<engine::Image>()->FillAmount(), 0.65f, 0.01f);
     hold(true);
     EXPECT_FALSE(clock->ActiveSelf());
     hold(false);
@@ -270,9 +582,16 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     };
     Turn(kFollower);
     EXPECT_THAT(touch(3), IsEmpty());
+    EXPECT_NE(Tip(), "") << "he reads why";
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
     EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card
+    ReceiveCommand<C2L_RspBagUpdateCommand>([](auto& push) {
+        push.BagTag = Msg::BagTag::Pack;
+        push.Info = {std::make_shared<Msg::Slot>()};
+        push.Info.front()->Index = 3;
+    });
+    EXPECT_THAT(touch(3), IsEmpty()) << "it was the last bandage";
 }
 
 // Builds four rooms in a ring; the party walks from the last one back to the first.
@@ -299,10 +618,17 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     join(13, 3, kLeft, 4, kRight);
     join(14, 4, kDown, 1, kUp);
 
+    constexpr int kTrap = 40;  // a row of SceneObjectBase
+    const auto trap = info->Roads.back()->Obstacles.emplace_back(std::make_shared<Msg::MapObjectData>());
+    trap->SceneObjectID = kTrap;
+    trap->Pos = std::make_shared<Msg::MapPosition>();
+    trap->Pos->XGrid = 9;
+
     engine::Node* content = engine::Node::Create("Content", screen);
     MiniMapView view;
     engine::Node* section = engine::Node::Create("Road");
     engine::Node::Create("Road_Pass", section);
+    engine::Node::Create("MapIcon", section)->Add<engine::Image>();
     view.Use(content, engine::Node::Create("Room"), section);
     DungeonMap map(info);
     map.EnterRoom(1);
@@ -339,6 +665,18 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     info->IsOpenMap = true;
     view.Refresh();
     EXPECT_TRUE(view.RoomNode(3));
+
+    // A trap is drawn when somebody has noticed it.
+    const auto icons = [content] {
+        return std::ranges::count_if(content->Children(), [](const auto& piece) {
+            const engine::Node* icon = piece->Find("MapIcon");
+            return icon && icon->ActiveSelf();
+        });
+    };
+    EXPECT_EQ(icons(), 0);
+    trap->IsShow = true;
+    view.Refresh();
+    EXPECT_EQ(icons(), 1);
 }
 
 }  // namespace VurHotfixRunTime

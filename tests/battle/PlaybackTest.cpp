@@ -6,9 +6,12 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/GuideFightWnd.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/tips/BuffTipsWnd.h"
 #include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
+#include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/actions/Conditions.h"
@@ -24,11 +27,14 @@
 #include "engine/world/Camera.h"
 #include "framework/Records.h"
 #include "framework/assets/AudioManager.h"
+#include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
+#include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
+#include "support/Words.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
@@ -40,6 +46,7 @@
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitEvents.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -342,6 +349,8 @@ TEST_F(Playbacks, EndAsTheServerSays) {
                 return isOver;
             }));
             ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
+            for (const auto& unit : FightingHelper::GetAttacker()->Units())
+                EXPECT_EQ(unit->AnimationComponent()->AnimationName(), "idle_atk") << "ready for the next round";
             EXPECT_EQ(engine::Time::Scale(), 1);
         }
         Say<L2C_NoticeEndFightCommand>();
@@ -422,6 +431,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+    EXPECT_EQ(aimedAt(kStroke, boss), std::vector<int64_t>(2, boss.UUID())) << "it strikes two places";
     constexpr int kGuard = 200202;  // for one friend: the one who is touched
     EXPECT_THAT(aimedAt(kGuard, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID()));
 }
@@ -466,6 +476,54 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     }
 }
 
+// The player can put a chosen item away again. While he chooses, the unit whose turn it is stands in the light.
+TEST_F(Playbacks, LetThePlayerChooseAnew) {
+    constexpr int kFirst = 101001, kSecond = 101002, kBandage = 107002;
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        for (const int id : {kSecond, kFirst}) {
+            auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
+            skill.SkillId = id;
+            skill.IsNotLimitCount = true;
+        }
+    });
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = Records::Add(reply.Bag->Info);
+        slot.Index = 2;
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kBandage;
+    });
+    ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole != 0; }));
+    UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
+    const auto isGrey = [&party](size_t place) { return party.Units()[place]->Color() != engine::Color(); };
+    std::vector<int> chosen;
+    Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>(
+        [&](const FightMainSkillWndEvent::SelectSkillEvent& event) { chosen.push_back(event.SelectedSkill->ID); });
+    FightingOperateState choosing;
+    choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::Pve)).Forget();
+    choosing.Update();
+    EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(kFirst)) << "the first that it has learnt";
+    EXPECT_FALSE(isGrey(0));
+    EXPECT_TRUE(isGrey(1));
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
+    auto* card = Game::WindowsMgr().FindWindow<UseTipsWnd>();
+    ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
+    EXPECT_EQ(Words(card->gameObject()), "绷带 请选择使用的对象");
+    choosing.Update();
+    EXPECT_THAT(chosen, testing::IsEmpty());
+    card->Close();
+    choosing.Update();
+    choosing.Update();
+    EXPECT_THAT(chosen, ElementsAre(kFirst));
+    EXPECT_TRUE(isGrey(1));
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
+    EXPECT_FALSE(isGrey(1)) << "the server chooses now";
+}
+
 // The player chooses for his own character, and in full manual mode also for the next unit. When he has chosen for all,
 // nobody is grey any more.
 TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
@@ -495,6 +553,115 @@ TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
         EXPECT_EQ(party.back()->Color(), engine::Color());
         Say<L2C_NoticeEndFightCommand>();
     }
+}
+
+// In full manual mode the server hears whom each choice is for; the hourglass stands over whoever is still to choose.
+TEST_F(Playbacks, SendEachChoiceForItsUnit) {
+    constexpr int kSmash = 101006, kSalve = 107004, kPlace = 2;
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        auto& slot = Records::Add(reply.Bag->Info);
+        slot.Index = kPlace;
+        slot.Count = 1;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kSalve;
+    });
+    auto& fighting = Game::Get<FightingController>();
+    fighting.SetMode(Msg::SetModeType::FullManual);
+    Begin();
+    ASSERT_TRUE(Until([&] { return fighting.mCurRole == 1; }));
+    Pass(0.2f);
+    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
+    Pass(4);
+    Connect();
+    const auto& party = FightingHelper::GetAttacker()->Units();
+    const auto& enemies = FightingHelper::GetDefencer()->Units();
+    const auto waitFor = [&party] {
+        std::string units;
+        for (const auto& unit : party)
+            if (unit->HudFlagComponent()->Flag()->Instance()->Find("Image_Time")->ActiveSelf())
+                units += std::to_string(unit->UUID());
+        return units;
+    };
+    const auto touch = [this](const Unit& unit) {
+        engine::Input::Press(PlaceOf(unit));
+        Pass(0.02f);
+        Pass(0.02f);
+        engine::Input::Release();
+        Pass(0.02f);
+        return Asked<C2L_ChoseOperationCommand>().OperInfo;
+    };
+    const auto strike = [&](const Unit& enemy) {
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSmash)});
+        const auto choice = touch(enemy);
+        EXPECT_EQ(choice->SkillOper->Targets, std::vector{enemy.UUID()});
+        return choice->DstId;
+    };
+    EXPECT_EQ(waitFor(), "1");
+    EXPECT_EQ(strike(*enemies[0]), 1);
+    EXPECT_EQ(waitFor(), "2");
+    EXPECT_EQ(strike(*enemies[1]), 2);
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{kPlace});
+    const auto gift = touch(*party[0]);
+    EXPECT_EQ(std::pair(gift->ItemOper->Slot, gift->ItemOper->Target), std::pair(kPlace, int64_t{1}));
+    EXPECT_EQ(strike(*enemies[0]), 4);
+    EXPECT_EQ(waitFor(), "");
+    EXPECT_EQ(fighting.mCurRole, 1) << "the pages show the hero again";
+}
+
+// When the time is up, the server decides for all units, and the player is asked for none of them.
+TEST_F(Playbacks, AskNobodyWhenTheTimeIsUp) {
+    int asked = 0;
+    Game::EventMgr().Subscribe<FightingEvents::OpenSkillClickEvent>([&asked] { ++asked; });
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::FullManual);
+    Begin();
+    ASSERT_TRUE(Until([&] { return asked > 0; }));
+    Connect();
+    Pass(15);
+    EXPECT_EQ(asked, 1);
+    Pass(10);
+    Pass(0.1f);
+    EXPECT_EQ(asked, 1);
+    Asked<C2L_AutoChooseCommand>();
+}
+
+// The lesson about the first fight points at the nearest of the enemies whom the skill can hit.
+TEST_F(Playbacks, TeachWhomToStrike) {
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+    });
+    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
+        skill.SkillId = kStroke;
+        skill.Level = 1;
+        skill.IsNotLimitCount = true;
+    });
+    ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole == 1; }));
+    Pass(1);
+    Open<FightMainWnd_RoleInfo>();
+    engine::Node* lesson = Open<GuideFightWnd>()->gameObject();
+    for (const auto& [page, button] : {std::pair{"Step0", "bgmask"}, {"Step1", "bgmask"}, {"Step2", "Mask"}}) {
+        Click(lesson->Find(page)->Find(button));
+        Frame(0.3f);
+    }
+    ASSERT_TRUE(lesson->Find("Step3")->ActiveSelf());
+    engine::Node* mark = lesson->Find("TargetPos");
+    const engine::Vec2 place = engine::Canvas::WorldToScreen(mark->Position(), mark->Layer());
+    const Unit& nearest = *FightingHelper::GetDefencer()->Units().front();
+    EXPECT_LT((place - GameDefine::CurrentCamera->WorldToScreen(nearest.Transform()->Position()).Flat()).Length(), 1);
+    Game::WindowsMgr().CloseWindow<GuideFightWnd>();  // an open guide would block all other touches
 }
 
 TEST_F(Playbacks, MarkThoseWhoAreBadlyHurt) {
@@ -1012,6 +1179,16 @@ TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     const auto* list = Open<BuffTipsWnd>(units[0]->BuffComponent());
     befall(1, StateKind::Bleeding);
     EXPECT_EQ(TextOf(list, "Text_BuffName"), "眩晕");
+    constexpr int kFear = 3005;  // a row of BuffBase
+    units[0]->BuffComponent()->AddBuff(77, kFear, StateKind::Crash, 3, {}, 0);
+    EXPECT_EQ(Words(list->gameObject()), "状态 眩晕 无法行动，持续2回合 恐惧 速度降低，可能跳过行动");
+    Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[1].get()});
+    EXPECT_TRUE(list->IsVisible());
+    Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[0].get()});
+    EXPECT_FALSE(list->IsVisible());
+    Open<BuffTipsWnd>(units[1]->BuffComponent());
+    units[1]->BuffComponent()->RemoveBuff(StateKind::Bleeding);
+    EXPECT_FALSE(list->IsVisible()) << "he has no state any more";
 }
 
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {

@@ -68,6 +68,7 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Click(Cell(window, 3));
     const auto in = Asked<C2L_ReqBagClickMoveCommand>();
     EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
+    EXPECT_TRUE(out.All && in.All) << "whole stacks";
 
     // The pack has no place for another kind of item.
     Whole(BagTag::Pack, 1, {Slot(0, Piece(106001), 4)});

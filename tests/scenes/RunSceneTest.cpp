@@ -4,7 +4,9 @@
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/FormationWnd.h"
+#include "battle/hud/map/MiniMapWnd.h"
 #include "battle/hud/pages/FightMainWnd_PveCamp.h"
+#include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
@@ -13,9 +15,13 @@
 #include "clock/HeartBeatController.h"
 #include "engine/journey/Sight.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/ChatMessage.h"
+#include "features/chat/TeamRadioWnd.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
+#include "protocol/Chat.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/Items.h"
@@ -36,6 +42,7 @@
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "support/Words.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Skills.h"
@@ -1094,6 +1101,295 @@ TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {
     for (int second = 0; second < 20 && !guide.IsGuideing(); ++second) Play(1);
     EXPECT_EQ(guide.ActionGuideType(), EActionGuideType::Pressure);
     EXPECT_EQ(scene.Party().GetUnit(kOwn)->UnitAttrib().Pressure, 15u);
+}
+
+// The arrows out of a room are for the leader, while the party does not rest.
+TEST_F(RunScene, LeavesTheWayToTheLeader) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    const auto ways = [this] {
+        Play(0.2f);
+        std::string ways;
+        for (const char* way : {"0", "1", "2", "3"})
+            if (!engine::FindVisible(std::string("FightMainWnd_MiniMap/Button_Direction") + way).empty()) ways += way;
+        return ways;
+    };
+    const auto lead = [](int64_t leader) {
+        Say<L2C_PveNoticeUpdateMembersCommand>([leader](auto& notice) {
+            notice.UpdateType = LeaderChange;
+            notice.LeaderId = leader;
+        });
+    };
+    EXPECT_EQ(ways(), "1");
+    lead(4);
+    EXPECT_EQ(ways(), "");
+    lead(kOwn);
+    EXPECT_EQ(ways(), "1");
+    Say<L2C_NotifyPveCampStartCommand>();
+    Settle();
+    EXPECT_EQ(ways(), "");
+    Say<L2C_NotifyPveCampStopCommand>();
+    EXPECT_EQ(ways(), "1");
+    StartFight();
+    EXPECT_TRUE(engine::FindVisible("FightMainWnd_MiniMap").empty()) << "the map would cover the fight";
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(ways(), "1");
+}
+
+TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
+    const auto isReminded = [] { return !engine::FindVisible("FightMainBaseWnd/MovingTips").empty(); };
+    const auto walk = [](int cell) {
+        Say<L2C_NoticeMoveCommand>([cell](auto& notice) {
+            notice.CurrentRoomId = -1;
+            notice.CurrentRoadId = 1;
+            notice.Pos = std::make_shared<Msg::MapPosition>();
+            notice.Pos->XGrid = cell;
+        });
+    };
+    Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
+        notice.RoadID = notice.FormRoomID = 1;
+        notice.ToRoomID = 2;
+    });
+    Settle();
+    EXPECT_FALSE(isReminded());
+    Play(20);
+    EXPECT_TRUE(isReminded());
+    walk(9);
+    Play(3);
+    EXPECT_FALSE(isReminded());
+    Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
+        notice.LeaderId = 4;
+    });
+    Play(20);
+    EXPECT_FALSE(isReminded()) << "another player leads";
+}
+
+TEST_F(RunScene, MarksWhatWaitsInARoom) {
+    constexpr int kMonster = 10, kBox = 20, kChest = 21, kStone = 30, kMerchant = 70;  // rows of SceneObjectBase
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    struct Case {
+        std::vector<int> things;
+        bool isBoss;
+        const char* icon;
+    };
+    for (const auto& [kinds, isBoss, icon] : {Case{{kMonster}, false, "mapicon_mst"},
+                                              {{kMonster}, true, "mapicon_boss"},
+                                              {{kChest}, false, "mapicon_object"},
+                                              {{kStone}, false, "mapicon_obstacle"},
+                                              {{kMerchant}, false, "mapicon_shop"},
+                                              {{kBox, kMonster}, false, "mapicon_box_mst"},
+                                              {{kMonster, kBox}, true, "mapicon_boss"}}) {
+        for (size_t place = 0; place < things.size(); ++place) {
+            things[place]->IsDestroy = place >= kinds.size();
+            things[place]->IsBoss = isBoss;
+            if (place < kinds.size()) things[place]->SceneObjectID = static_cast<uint32_t>(kinds[place]);
+        }
+        Play(1.5f);
+        EXPECT_EQ(engine::VisibleLook(engine::FindVisible("FightMainWnd_MiniMap/Room").front()),
+                  std::string("map_room_born ") + icon);
+    }
+}
+
+// The large map shows what the small one does. A charm uncovers it, and lets the party jump once.
+TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    const auto own = [](int charms) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->SpeedCoin = charms;
+        });
+    };
+    const auto rooms = [this](const std::string& window) {
+        Play(1.5f);
+        std::vector<std::string> looks;
+        for (const auto* room : engine::FindVisible(window + "/Room")) looks.push_back(engine::VisibleLook(room));
+        return looks;
+    };
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    things[0]->IsDestroy = things[1]->IsDestroy = true;  // only the monster is left in the party's room
+    EXPECT_THAT(rooms("FightMainWnd_MiniMap"),
+                testing::ElementsAre("map_room_born mapicon_mst", "map_room_unpass mapicon_obstacle_mst"));
+    StartFight();
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    const auto known = testing::ElementsAre("map_room_born", "map_room_unpass mapicon_obstacle_mst");
+    EXPECT_THAT(rooms("FightMainWnd_MiniMap"), known);
+
+    own(2);
+    Connect();
+    engine::Node* page = Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject();
+    MiniMapWnd* map = nullptr;
+    const auto open = [&] {
+        Click(page->Find("Button_Fly"));
+        map = Game::WindowsMgr().FindWindow<MiniMapWnd>();
+        return map && Until([&] { return map->IsVisible() && !map->IsLoading(); });
+    };
+    const auto confirm = [this] {
+        const bool isAsked = Until([this] { return IsShown<MessageBoxWnd>(); });
+        Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+        return isAsked;
+    };
+    EXPECT_EQ(Words(page->Find("Mystery")), "井口");
+    ASSERT_TRUE(open());
+    EXPECT_THAT(rooms("MiniMapWnd"), known);
+    const auto isAt = [&](engine::Node* marker, const engine::Node* room) {
+        return (marker->Position() - room->Position()).Length() < 1;
+    };
+    EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), engine::FindVisible("MiniMapWnd/Room").front()));
+    EXPECT_EQ(Words(map->gameObject()), "地图 x2 查看全图");
+    Click(map->gameObject()->Find("Transfer"));
+    ASSERT_TRUE(confirm());
+    ServerFixture::Asked<C2L_OpenMapCommand>();
+    own(1);
+    Say<L2C_OpenMapCommand>();
+    EXPECT_EQ(Words(map->gameObject()), "地图 x1 传送");
+    EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
+    Click(engine::FindVisible("MiniMapWnd/Room").back());
+    EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::Not(testing::HasSubstr("grey")));
+    Click(map->gameObject()->Find("Button_Mid"));
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(ServerFixture::Asked<C2L_JumpRoomCommand>().RoomId, 2);
+    EXPECT_FALSE(map->IsVisible());
+    ASSERT_TRUE(open());
+    EXPECT_EQ(Words(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
+    Play(1);  // the window grows to its full size
+    Click(engine::FindVisible("MiniMapWnd/Room").back());
+    EXPECT_TRUE(engine::FindVisible("MiniMapWnd/Room_Select").empty());
+    Say<L2C_OpenMapCommand>();
+    EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
+}
+
+TEST_F(RunScene, TellsTheLevelOfWhatLivesThere) {
+    const Unit* unit = scene.Party().FirstUnit();
+    const auto level = [&] { return TextOf(Open<Tips_FightMonsterWnd>(unit, engine::Vec2()), "LevelText"); };
+    EXPECT_EQ(level(), "Lv1");
+    const auto map = Map();
+    map->TreasureData = std::make_shared<Msg::TreasureData>();
+    map->TreasureData->Lv = 33;
+    Game::Get<PveBattleController>().InitPveBattleInfo({11001, map, {}});
+    EXPECT_EQ(level(), "Lv33");
+}
+
+TEST_F(RunScene, LetsThePlayerLookAroundOnTheMap) {
+    engine::Node* ground = Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject()->Find("DragBg");
+    const auto corners = ground->Rect()->WorldCorners();
+    const engine::Vec2 middle = engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, ground->Layer());
+    engine::Input::Press(middle);
+    Frame();
+    for (const float way : {10.0f, 20.0f, 30.0f}) {
+        engine::Input::Move(middle + engine::Vec2{way, 0});
+        Frame();
+    }
+    EXPECT_GT(ground->LocalPosition().x, 5);
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(ground->LocalPosition().x, 0);
+}
+
+// Between fights a touch uses an item at once, so it only tells what the item does while the hero doesn't need it.
+TEST_F(RunScene, SpendsNothingOnAHeroWhoNeedsNothing) {
+    const std::vector<int> items{107002, 107004, 107005, 106101};  // against bleeding, wounds, pressure and hunger
+    Say<C2L_RspBagCommand>([&](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        for (const int id : items) {
+            auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+            slot.Index = static_cast<int>(reply.Bag->Info.size()) - 1;
+            slot.Count = 1;
+            slot.Item = std::make_shared<Msg::Item>();
+            slot.Item->ItemId = id;
+        }
+    });
+    std::vector<int> used;
+    Game::EventMgr().Subscribe<FightMainBagWndEvent::SelectItemEvent>(
+        [&](const FightMainBagWndEvent::SelectItemEvent& event) { used.push_back(event.SlotIndex); });
+    engine::Node* pack = Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject()->Find("Bag")->Find("Content");
+    const auto touchAll = [&] {
+        for (size_t place = 0; place < items.size(); ++place) {
+            Click(pack->Child(place));
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+        }
+        return std::exchange(used, {});
+    };
+    const Unit& hero = *scene.Party().GetUnit(kOwn);
+    hero.UnitAttrib().MaxSatiation = hero.UnitAttrib().Satiation = 100;
+    EXPECT_THAT(touchAll(), testing::IsEmpty());
+    hero.BuffComponent()->AddBuff(StateKind::Bleeding, 0, StateKind::Bleeding, 2, {}, 0);
+    EXPECT_THAT(touchAll(), testing::ElementsAre(0));
+    hero.UnitAttrib().Hp = 50;
+    hero.UnitAttrib().Pressure = 20;
+    hero.UnitAttrib().Satiation = 60;
+    EXPECT_THAT(touchAll(), testing::ElementsAre(0, 1, 2, 3));
+}
+
+// Over each player's character stands an hourglass until he has chosen, or the round begins. Also in full manual mode
+// nobody chooses for another player's units.
+TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
+    constexpr int64_t kOther = 5;
+    constexpr int kShield = 101003;  // a row of SkillBase: protects who uses it
+    auto& fighting = Game::Get<FightingController>();
+    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.Data = {std::make_shared<Msg::BattleUnitData>()};
+        notice.Data[0]->Uuid = kOther;
+        notice.Data[0]->UnitId = 1010;
+        notice.Data[0]->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        notice.Data[0]->UnitAttr->Hp = notice.Data[0]->UnitAttr->MaxHp = 100;
+    });
+    Settle();
+    fighting.SetMode(Msg::SetModeType::FullManual);
+    StartFight();
+    Play(4);
+    const auto thinking = [this] {
+        std::vector<int64_t> units;
+        for (const auto& unit : scene.Party().Units())
+            if (unit->HudFlagComponent()->Flag()->Instance()->Find("Image_Time")->ActiveSelf())
+                units.push_back(unit->UUID());
+        return units;
+    };
+    const auto round = [] {
+        Say<L2C_NoticeRoundReportCommand>(
+            [](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    };
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn, kOther));
+    round();
+    EXPECT_THAT(thinking(), testing::IsEmpty());
+    Settle();
+    Play(1);
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn, kOther));
+    Say<L2C_NoticeOperationCommand>([](auto& notice) { notice.PlayerId = {kOther}; });
+    EXPECT_THAT(thinking(), testing::ElementsAre(kOwn));
+
+    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kShield)});
+    const engine::Vec3 body = scene.Party().GetUnit(kOwn)->TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};
+    engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
+    Play(0.1f);
+    engine::Input::Release();
+    Play(0.1f);
+    EXPECT_THAT(thinking(), testing::IsEmpty());
+    EXPECT_EQ(fighting.mCurRole, kOwn);
+}
+
+TEST_F(RunScene, LetsTheTeamsWordsCrossTheScreen) {
+    const auto say = [](ChannelType channel, const char* words) {
+        const auto message = std::make_shared<ChatMessage>();
+        const auto text = std::make_shared<Msg::ChatMessage>();
+        text->Text = words;
+        message->Message = text;
+        message->ChatEnv = channel;
+        Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
+    };
+    say(ChannelType::World, "有人吗");
+    EXPECT_EQ(Game::WindowsMgr().FindWindow<TeamRadioWnd>(), nullptr);
+    say(ChannelType::Team, "往左走");
+    const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+    ASSERT_TRUE(radio);
+    EXPECT_TRUE(Until(
+        [radio] { return radio->IsVisible() && Words(radio->gameObject()).find("往左走") != std::string::npos; }));
 }
 
 }  // namespace VurHotfixRunTime

@@ -87,7 +87,7 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
           {Slot(0, Made(kCrown, 6, {{2, 10}, {3, 20}, {0, 90}, {8, 5}})), Slot(1, Equipment(kArmour, 6))});
     Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 6, {{2, 12}, {3, 19}, {0, 80}, {8, 5}}))});
     auto& bags = Game::Get<BagController>();
-    const auto piece = bags.GetBagItem(BagTag::Box, 4);
+    auto piece = bags.GetBagItem(BagTag::Box, 4);
     int puts = 0;
     const auto open = [&] {
         EquipCompared compared;
@@ -122,6 +122,15 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     const auto lock = Asked<C2L_ItemLock>();
     EXPECT_EQ(std::tuple(lock.SrcIdx, lock.IsLock, lock.BagTag), std::tuple(4, true, BagTag::Box));
     EXPECT_FALSE(tips->IsVisible()) << "it would show the old sign";
+    auto locked = Made(kCrown, 6, {{2, 12}, {3, 19}, {0, 80}, {8, 5}});
+    locked->IsLock = true;
+    Update({Slot(4, locked)});
+    Say<L2C_ItemLock>();
+    piece = bags.GetBagItem(BagTag::Box, 4);
+    Shown<Tips_EquipWnd>(open);
+    EXPECT_EQ(isLocked(), std::pair(true, false));
+    Click(own->Find("Lock"));
+    EXPECT_FALSE(Asked<C2L_ItemLock>().IsLock);
 
     Update({Slot(2, Equipment(kGloves, 6))}, BagTag::Equipbar);
     Shown<Tips_EquipWnd>(open);

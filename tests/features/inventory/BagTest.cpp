@@ -3,11 +3,16 @@
 #include "features/Bags.h"
 #include "features/equipment/EquipController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/inventory/EmptyPack.h"
+#include "features/inventory/PackWnd.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "protocol/SkinCommands.h"
+#include "support/Words.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -84,6 +89,22 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     }
     EXPECT_EQ(Held().size(), 3u);
     EXPECT_THAT(Heard(), IsEmpty());
+}
+
+// The town's button has a red dot while the bag is full: it asks for that after each change.
+TEST_F(Bags, TellTheTownWhenTheyAreFullOrNoLonger) {
+    Hear<RedDot::Changed>("dot");
+    Whole(BagTag::Box, 1, {});
+    Heard();
+    const auto isFull = [this] {
+        EXPECT_THAT(Heard(), testing::Contains("dot"));
+        return Mine().IsFull(BagTag::Box);
+    };
+    Update({Slot(0, Piece(kGem))});
+    EXPECT_TRUE(isFull());
+    Say<L2C_BagSizeUpdate>([](auto& push) { push.CurSize = 2; });
+    EXPECT_FALSE(isFull());
+    EXPECT_THAT(Tips(), ElementsAre(testing::HasSubstr("背包")));
 }
 
 TEST_F(Bags, CountWhatThePlayerOwns) {
@@ -257,8 +278,32 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
             EXPECT_THAT(Heard(), IsEmpty());
         }
     }
+    Say<L2C_UseItemObtainItem>([](auto& push) { push.Oitem = {Reward(kGem)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>()) << "what was in a chest";
     Say<L2C_BagSettleNotifyCommand>();
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));
+}
+
+// Whoever sets out with an empty pack is asked whether to fill it, and reads what stands on each button.
+TEST_F(Bags, MayBeFilledBeforeARun) {
+    constexpr int kAsk = 736, kGoOn = 31103;
+    int gone = 0;
+    Whole(BagTag::Pack, 5, {});
+    Whole(BagTag::Box, 40, {Slot(0, Piece(106101))});
+    EXPECT_TRUE(IsPackEmpty());
+    AskToPack(kAsk, kGoOn, [&gone] { ++gone; });
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    EXPECT_EQ(Words(question->gameObject()), "提示 行囊里没有食物，是否先去准备？ 补给并出发 整理行囊");
+    question->OnCancel();
+    EXPECT_EQ(gone, 1);
+    Whole(BagTag::Box, 40, {Slot(0, Piece(kCabbage))});
+    AskToPack(kAsk, kGoOn, [&gone] { ++gone; });
+    EXPECT_THAT(Words(question->gameObject()), testing::HasSubstr("背包里也没有做好的菜可带。"));
+    question->OnConfirm();
+    EXPECT_TRUE(Shown<PackWnd>());
+    EXPECT_EQ(gone, 1);
+    Whole(BagTag::Pack, 5, {Slot(0, Piece(106101))});
+    EXPECT_FALSE(IsPackEmpty());
 }
 
 // Once the loot has left the pack, the server's notice of it no longer counts, even if the pack is filled again.

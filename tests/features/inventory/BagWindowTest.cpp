@@ -1,7 +1,10 @@
 // Tests what the player does with his bags in their windows.
 #include "clock/HeartBeatController.h"
+#include "engine/journey/Sight.h"
 #include "engine/ui/Controls.h"
 #include "features/Bags.h"
+#include "features/Followers.h"
+#include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BatchUseWnd.h"
 #include "features/inventory/DressBest.h"
@@ -11,7 +14,9 @@
 #include "features/inventory/QuickSellWnd.h"
 #include "features/inventory/TipsItemWnd.h"
 #include "protocol/CreateRole.h"
+#include "protocol/PetCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Words.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -211,7 +216,9 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
 
     // Pieces are put on one after the other, however late an answer is; a refusal does not stop that.
     Whole(BagTag::Equipbar, 10, {});
-    Whole(BagTag::Box, 60, {Slot(0, Equipment(201001, 0)), Slot(1, Equipment(202000, 0))});
+    auto notHis = Equipment(201002, 2);  // a weapon for another class
+    notHis->EquipData->FightVal = 99;
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(201001, 0)), Slot(1, Equipment(202000, 0)), Slot(2, notHis)});
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
     Node* page = Page(window, "PackWareHouseWnd");
     Click(page->Find("Tag")->Child(1));
@@ -238,7 +245,10 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
         EXPECT_EQ(TextOf(tips, "NumText"), std::to_string(count) + "/30");
         const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
         EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
-        tips->Close();
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        Click(tips->gameObject()->Find("UseBtn"));
+        EXPECT_THAT(Tips(), testing::SizeIs(count < kNeeded ? 1 : 0));
+        if (count == kNeeded) Asked<C2L_DarkGoldenCompose>();
     }
 }
 
@@ -279,17 +289,37 @@ TEST_F(BagWindows, UseSeveralAtOnce) {
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
     Update({Slot(2)});
     EXPECT_FALSE(window->IsVisible());
+
+    // Each sack adds a cell: the bag has room for two more.
+    Whole(BagTag::Box, BackpackExpandBaseManager::instance().Rows().back().id - 2, {Slot(3, Piece(kSack), 4)});
+    window = Open<BatchUseWnd>(3);
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1));
+    field->SetText("2");
+    Frame(1);
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 2);
 }
 
 TEST_F(BagWindows, BuyCells) {
     const auto& rows = BackpackExpandBaseManager::instance().Rows();
+    Enter(20, [](auto& character) {
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->GoldVal = 15;
+    });
     Whole(BagTag::Box, rows.front().id - 1, {});
     auto* window = Open<ExpansionBuyWnd>();
     window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("3");
-    EXPECT_EQ(TextOf(window, "CostText"),
-              std::to_string(rows[0].price.CostNum + rows[1].price.CostNum + rows[2].price.CostNum));
+    EXPECT_EQ(TextOf(window, "CostText"), "15") << "all of his gold";
     Click(window->gameObject()->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_BagExpand>().Size, 3);
+
+    Say<L2C_BagExpand>();
+    window = Open<ExpansionBuyWnd>();
+    EXPECT_EQ(TextOf(window, "CurSizeText"), engine::Format("0/{0}", rows.front().id - 1));
+    window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("4");
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "that is more than he has";
 
     Whole(BagTag::Box, rows.back().id, {});
     window = Open<ExpansionBuyWnd>();
@@ -306,6 +336,230 @@ TEST_F(BagWindows, TellThatNothingLiesOnTheCarriage) {
     Update({Slot(3, Piece(kTea), 2)}, BagTag::Gharry);
     Frame();
     EXPECT_FALSE(window->gameObject()->Find("Empty")->ActiveSelf());
+}
+
+TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
+    constexpr int kChest = 114001, kDish = 106101, kGem = 111021, kBetterSpear = 201101, kTorch = 107001;
+    auto old = Equipment(kSpear, 2);
+    old->EquipData->IsOld = true;
+    Whole(BagTag::Box, 60,
+          {Slot(0, Equipment(kBetterSpear, 1)), Slot(1, old), Slot(2, Piece(kCabbage), 11), Slot(3, Piece(kChest), 12),
+           Slot(4, Piece(kTea), 13), Slot(7, Piece(kDish), 14), Slot(8, Piece(kTorch), 16)});
+    Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(5, Piece(kGem), 15)}; });
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    Node* page = Page(window, "PackWareHouseWnd");
+    const auto shown = [&] {
+        std::vector<std::string> items = WordsOfEach(page->Find("BagView")->Find("Content"));
+        std::erase(items, "");
+        return items;
+    };
+    struct Case {
+        size_t tab;
+        std::vector<std::string> items;
+        const char* below;
+    };
+    for (const auto& [tab, items, below] : {Case{1, {"新"}, "按品质 一键穿戴"},
+                                            {2, {"11", "14", "16"}, "出售"},
+                                            {3, {"Lv.1 15"}, "出售"},
+                                            {4, {"12", "13"}, "出售"},
+                                            {0, {"新", "11", "12", "13", "14", "16"}, "7/60 扩容 整理 出售"}}) {
+        Click(page->Find("Tag")->Child(tab));
+        EXPECT_EQ(shown(), items);
+        std::string all;
+        for (const char* part : {"ExtensionBg", "Normal", "Normal1"})
+            if (const std::string words = Words(page->Find(part)); !words.empty()) all += " " + words;
+        EXPECT_EQ(all, " " + std::string(below));
+    }
+
+    Update({Slot(8)});
+    EXPECT_EQ(Words(page->Find("ExtensionBg")), "6/60");
+
+    // Equipment lies in the order of its quality or of its level, the best first.
+    Click(page->Find("Tag")->Child(1));
+    const auto first = [&] { return engine::VisibleLook(page->Find("BagView")->Find("Content")->Child(0)); };
+    EXPECT_THAT(first(), testing::HasSubstr("item_bg_2"));
+    Click(page->Find("Button_Reset2"));
+    EXPECT_THAT(first(), testing::HasSubstr("item_bg_1"));
+    EXPECT_EQ(Words(page->Find("Button_Reset2")), "按等级");
+
+    // Whoever has seen the bag has seen what is new.
+    window->Close();
+    Asked<C2L_BagRead>();
+    Say<L2C_BagRead>([](auto& reply) { reply.SrcIdx = {0, 1}; });
+    Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    EXPECT_THAT(shown(), ElementsAre("11", "12", "13", "14"));
+}
+
+TEST_F(BagWindows, SellGemsFromTheirTab) {
+    constexpr int kGem = 111021, kOther = 111041;
+    Whole(BagTag::Box, 60, {});
+    Say<L2C_RspSysItemPack>([](auto& reply) {
+        reply.Slot = {SysSlot(5, Piece(kGem), 15), SysSlot(6, Piece(kOther), 16)};
+    });
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    Click(page->Find("Tag")->Child(3));
+    Click(page->Find("Button_SellMode"));
+    EXPECT_TRUE(page->Find("Tag")->ActiveSelf()) << "only the first tab sells by quality";
+    Click(page->Find("Tag")->Child(2));
+    EXPECT_FALSE(page->Find("SellMode")->ActiveSelf()) << "another tab sells something else";
+    Click(page->Find("Tag")->Child(3));
+    Click(page->Find("Button_SellMode"));
+    Click(page->Find("BagView")->Find("Content")->Child(1));
+    EXPECT_EQ(Words(page->Find("SellMode")), "320 取消 出售");
+    Click(page->Find("Button_SureBtn"));
+    const auto sale = Asked<C2L_ReqItemSysPackSell>();
+    ASSERT_EQ(sale.SellData.size(), 1u);
+    EXPECT_EQ(std::pair(sale.SellData[0]->Idx, sale.SellData[0]->Count), std::pair(int64_t{6}, 16));
+    Say<L2C_RspItemSysPackSell>([](auto& reply) { reply.Count = 320; });
+    EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
+    EXPECT_THAT(Tips(), ElementsAre("出售获得：320铜币"));
+    Click(page->Find("Tag")->Child(0));
+    Click(page->Find("Button_SellMode"));
+    EXPECT_FALSE(page->Find("Tag")->ActiveSelf());
+}
+
+TEST_F(BagWindows, PackFoodForARun) {
+    constexpr int kDish = 106101;
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kCabbage), 11), Slot(1, Piece(kTea), 12), Slot(2, Piece(kDish), 13)});
+    Whole(BagTag::Pack, 6, {});
+    auto* window = Open<PackWnd>(int{PackWnd::Supplies}, int64_t{0});
+    const auto bag = [&] { return Words(Page(window, "PackWareHouseWnd")); };
+    const auto pack = [&] { return Words(Page(window, "PackBagWnd")); };
+    EXPECT_EQ(bag(), "食物 13 11");
+    EXPECT_EQ(pack(), "随身行囊 0/6 轻触物品即可放入或取出");
+    Update({Slot(2, Piece(kDish), 12)});
+    Update({Slot(0, Piece(kDish), 1), Slot(1, Piece(kDish), 7)}, BagTag::Pack);
+    EXPECT_EQ(bag(), "食物 12 11");
+    EXPECT_EQ(pack(), "随身行囊 2/6 7 轻触物品即可放入或取出");
+}
+
+// Lists how the tip of each item ends: what somebody pays for it, and its buttons.
+TEST_F(BagWindows, TellWhatCanBeDoneWithAnItem) {
+    constexpr int kNest = 120031, kDish = 106101, kTicket = 119001, kPieceOfAWeapon = 135150;
+    for (const auto& [id, end] : {std::pair{kTea, "恢复2点体力。 售价 50 出售 获取 使用"},
+                                  {kNest, "打开就能带走宠物雪团。 使用"},
+                                  {kDish, "恢复5点饱食度。 售价 5 出售"},
+                                  {kTicket, "点背包里名字旁的“改名”。 售价 100 出售"},
+                                  {kPieceOfAWeapon, "集齐残片可以合成无声钟槌。 售价 200 出售 合成"}}) {
+        Whole(BagTag::Box, 60, {Slot(0, Piece(id), 9)});
+        Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", "9"));
+        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        EXPECT_THAT(Words(tips->gameObject()), testing::EndsWith(end));
+        tips->Close();
+    }
+}
+
+TEST_F(BagWindows, ShowWhoComesOutOfAnItem) {
+    Whole(BagTag::Box, 60, {});
+    Say<L2C_RetinueListInfoCommand>();
+    Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    const auto told = [](const char* name) {
+        auto* window = Game::WindowsMgr().FindWindowByName(name);
+        EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); })) << name;
+        const std::string words = Words(window->gameObject());
+        Game::WindowsMgr().Close(window);
+        return words;
+    };
+    for (const auto& [unit, name] : {std::pair{2001, "阿灰"}, {2002, "贺老三"}}) {
+        Say<L2C_RetinueListUpdateCommand>([unit = unit](auto& update) {
+            update.Rltype = Msg::RListType::AddRetinue;
+            update.RId = unit;
+            update.RetinueData = Follower(unit, unit);
+        });
+        EXPECT_THAT(told("RetinueUnlockWnd"), testing::HasSubstr(name));
+        EXPECT_EQ(Game::Get<RetinueController>().ShowRetinueInfo()->rid(), unit);
+    }
+    Say<L2C_PetListUpdate>([](auto& update) {
+        update.Pltype = Msg::PListType::PetAdd;
+        update.PetData = std::make_shared<Msg::PetData>();
+        update.PetData->BaseId = 103;
+    });
+    EXPECT_THAT(told("NewPetWnd"), testing::HasSubstr("纸鸢"));
+}
+
+TEST_F(BagWindows, ExchangeFragments) {
+    constexpr int kToken = 132001, kDown = 133001;
+    Whole(BagTag::Box, 60, {});
+    for (const auto& [id, count] : {std::pair{kToken, 30}, {kDown, 20}})
+        Say<L2C_RspItemSysCountUpdate>([&, id = id, count = count](auto& push) {
+            push.ItemId = id;
+            push.Count = count;
+        });
+    auto* window = Open<PackWnd>(int{PackWnd::Debris}, int64_t{0});
+    Node* page = Page(window, "PackDebrisWnd");
+    EXPECT_EQ(Words(page), "30 20 兑换");
+    Click(Cell(window, "PackDebrisWnd", "20"));
+    auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+    ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+    EXPECT_EQ(Words(tips->gameObject()), "雪团的绒毛 雪团掉下来的一点东西，用来给它升星。 售价 100 出售 获取");
+    Click(tips->gameObject()->Find("SellBtn"));
+    const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
+    ASSERT_TRUE(count && Until([count] { return count->IsVisible() && !count->IsLoading(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(count->gameObject()->Find("Add_Btn"));
+    EXPECT_EQ(Words(count->gameObject()), "出售 20 雪团的绒毛 请选择出售数量 - 2 + 售价 200 取消 出售");
+    Click(count->gameObject()->Find("Button_Mid"));
+    const auto sale = Asked<C2L_ItemSysExchangeSell>();
+    ASSERT_EQ(sale.ItemCount.size(), 1u);
+    EXPECT_EQ(std::pair(sale.ItemCount[0]->ItemId, sale.ItemCount[0]->Count), std::pair(kDown, 2));
+    Say<L2C_ItemSysExchangeSell>();
+
+    // What is picked follows its count.
+    Click(page->Find("Button_SellMode"));
+    EXPECT_EQ(Words(page), "30 20 0 取消 兑换");
+    Click(Cell(window, "PackDebrisWnd", "30"));
+    Click(Cell(window, "PackDebrisWnd", "20"));
+    EXPECT_EQ(Words(page->Find("SellMode")), "5000 取消 兑换");
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = kToken;
+        push.Count = 25;
+    });
+    EXPECT_EQ(Words(page->Find("SellMode")), "4500 取消 兑换");
+    Click(page->Find("Button_SureBtn"));
+    std::vector<int> counts;
+    for (const auto& line : Asked<C2L_ItemSysExchangeSell>().ItemCount) counts.push_back(line->Count);
+    EXPECT_THAT(counts, testing::UnorderedElementsAre(25, 20));
+    Click(page->Find("Button_CancleBtn"));
+    EXPECT_EQ(Words(page), "25 20 兑换");
+}
+
+TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
+    Whole(BagTag::Equipbar, 10, {Slot(1, Equipment(kSpear, 1))});
+    Whole(BagTag::Box, 60, {Slot(4, Equipment(kSpear, 2))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    Click(page->Find("Tag")->Child(1));
+    Click(page->Find("BagView")->Find("Content")->Child(0));
+    const auto* tips = Game::WindowsMgr().FindWindowByName("Tips_EquipWnd");
+    ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible() && !tips->IsLoading(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Node* own = tips->gameObject()->Find("Equip");
+    EXPECT_EQ(Words(own->Find("Btn")), "出售 锻造 穿戴");
+    EXPECT_EQ(Asked<C2L_BagRead>().SrcIdx, 4) << "it is no longer new";
+    EXPECT_TRUE(tips->gameObject()->Find("ComparedEquip")->ActiveInHierarchy());
+    Click(own->Find("SellBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && Until([question] { return question->IsVisible(); }));
+    question->OnConfirm();
+    EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(4, 1)));
+}
+
+TEST_F(BagWindows, PickAndUnpickAQuality) {
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1)), Slot(1, Equipment(kSpear, 2))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    const auto sum = [page] { return TextOf(page, "MoneyText"); };
+    Click(page->Find("Button_SellMode"));
+    Click(page->Find("Quality")->Child(1));
+    const std::string one = sum();
+    EXPECT_NE(one, "0");
+    Click(page->Find("Quality")->Child(2));
+    EXPECT_NE(sum(), one);
+    Click(page->Find("Quality")->Child(2));
+    EXPECT_EQ(sum(), one);
+    Click(page->Find("Button_CancleBtn"));
+    Click(page->Find("Button_SellMode"));
+    EXPECT_EQ(sum(), "0");
+    EXPECT_FALSE(page->Find("Quality")->Child(1)->Find("Checkmark")->ActiveInHierarchy());
 }
 
 }  // namespace

@@ -96,6 +96,14 @@ TEST_F(OffersTest, ADotIsLitWhileSomethingCanBeTaken) {
     EXPECT_TRUE(IsLit(Build_Child::Subset_6));
 }
 
+TEST_F(OffersTest, WhatWasTakenIsAskedForAnew) {
+    Say<L2C_RechargeCountRewardGet>();
+    Asked<C2L_RechargeCountReward>();
+    Asked<C2L_RechargeStoreInfo>();
+    Say<L2C_InvestUpdate>();
+    Asked<C2L_InvestInfo>();
+}
+
 TEST_F(OffersTest, MealsAreAskedForWhenOneBeginsOrEnds) {
     const auto asks = [](double hour) {
         SetTime(hour);

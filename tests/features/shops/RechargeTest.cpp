@@ -232,8 +232,8 @@ TEST_F(PayTest, WhatOneCharacterBuysHindersNoOther) {
     EXPECT_TRUE(Press(1));
 }
 
-// When a card ends, the client asks for the cards again, so that an open page no longer offers the card's gifts.
-TEST_F(PayTest, CardsAreAskedForAgainWhenOneEnds) {
+// When a card or a gift ends, the client asks for them again, so that an open page no longer offers them.
+TEST_F(PayTest, CardsAndGiftsAreAskedForAgainWhenOneEnds) {
     constexpr int64_t kNow = 1'772'971'200'000;
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
@@ -242,6 +242,15 @@ TEST_F(PayTest, CardsAreAskedForAgainWhenOneEnds) {
     ASSERT_TRUE(Until([] { return !Recharge().MonthlyCardZActivate(); }));
     Frame();
     Asked<C2L_RechargeCardInfo>();
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    Say<L2C_RechargeLimitGiftInfoCmd>([](auto& list) {
+        list.Gifts = {std::make_shared<Msg::LimitGift>()};
+        list.Gifts.front()->Id = 1;
+        list.Gifts.front()->EndTime = kNow + 50;
+    });
+    ASSERT_TRUE(Until([] { return Recharge().LimitGifts().empty(); }));
+    Frame();
+    Asked<C2L_RechargeLimitGiftInfoCmd>();
 }
 
 TEST_F(PayTest, AJumpOpensTheWantedPage) {

@@ -1,7 +1,6 @@
 #include "features/shops/StoreController.h"
 
 #include "engine/ui/Controls.h"
-#include "features/Bags.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "features/settings/SettingController.h"
@@ -10,10 +9,10 @@
 #include "features/shops/BuyingTipsWnd.h"
 #include "features/shops/QuickBuyWnd.h"
 #include "features/shops/ShopWnd.h"
+#include "features/shops/StoreFixture.h"
 #include "features/shops/StoreWndEvent.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/SettingCommands.h"
-#include "protocol/StoreCommands.h"
+#include "support/Words.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -30,46 +29,13 @@ using testing::IsEmpty;
 
 constexpr int kCopper = 101001, kIron = 109001, kTea = 102002;
 
-class Stores : public BagFixture {
+class Stores : public StoreFixture {
 protected:
-    void SetUp() override {
-        BagFixture::SetUp();
-        Enter(20, [](auto& character) {
-            character.GameMoney = std::make_shared<Msg::GameMoney>();
-            character.GameMoney->GoldVal = 100'000;
-            character.GameMoney->CopperVal = 500;
-        });
-        Whole(BagTag::Box, 60, {});
-        Connect();
-    }
-    static StoreController& Mine() { return Game::Get<StoreController>(); }
-    static std::shared_ptr<Msg::RandomStoreGrid> Grid(int index, bool canBuy = true) {
-        auto grid = std::make_shared<Msg::RandomStoreGrid>();
-        grid->Index = index;
-        grid->CanBuy = canBuy;
-        return grid;
-    }
     static void Buy(const char* button) {
         auto* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
         ASSERT_TRUE(window && window->IsVisible());
         for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
         Click(window->gameObject()->Find(button));
-    }
-    static void Own(int64_t copper, int64_t gold) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = copper;
-            notice.Data->GameMoney->GoldVal = gold;
-        });
-    }
-    static void Bought(int index, int retCode = 0) {
-        Say<L2C_StoreBuyCommand>([=](auto& reply) {
-            reply.RetCode = retCode;
-            reply.Index = index;
-            reply.BuyCount = 1;
-        });
     }
 };
 
@@ -196,6 +162,42 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     WithEnough(kIron, 5, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
+}
+
+TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
+    const auto offer = [] { return Words(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()); };
+    Update({Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
+    WithEnough(kIron, 3, [] {});
+    EXPECT_EQ(offer(), "补充 1/3 是否购买2个精铁？ 花费 10 购买");
+    Own(500, 10);
+    Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
+    Buy("Button_Buy");
+    EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2) << "for all of his gold";
+    Bought(108);
+    Tips();
+    Own(500, 100'000);
+    WithEnough(kCopper, 1700, [] {});
+    EXPECT_EQ(offer(), "补充 2000 可兑换2000铜币 花费 2 购买");
+    Game::Get<BuyingTipsController>().UseItems(kTea, 3, [] {});
+    EXPECT_EQ(offer(), "补充 3/3 是否使用3个体力茶？ 使用");
+    Buy("Button_Use");
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
+    Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
+
+    // The price of tea grows, so it is sold piece by piece, and only ten times a day.
+    Bought(101, 0, 8);
+    Game::Get<BuyingTipsController>().UseItems(kTea, 5, [] {});
+    EXPECT_EQ(offer(), "补充 3/5 是否购买1个体力茶？ 花费 60 购买");
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    Update({Slot(1, Piece(kTea), 4)});
+    Bought(101, 0, 9);
+    EXPECT_EQ(offer(), "补充 4/5 是否购买1个体力茶？ 花费 60 购买");
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
 }
 
 TEST_F(Stores, OfferNoMoreThanIsStillMissing) {

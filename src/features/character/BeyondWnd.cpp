@@ -83,8 +83,8 @@ void BeyondWnd::AfterInit() {
     const auto& bonuses = TopGradeAttributeBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min(stages->ChildCount(), bonuses.size()); ++index) {
         engine::Node *stage = stages->Child(index), *tips = Find("Tips_Bubble", stage);
-        const auto rows = AttributeRows({{bonuses[index].attr.type, bonuses[index].attr.num}});
-        if (!rows.empty()) SetText("Text", engine::Format("{0}:{1}", rows[0].Name(), rows[0].Value()), tips);
+        const auto row = AttributeRow::Of(bonuses[index].attr.type, bonuses[index].attr.num);
+        SetText("Text", engine::Format("{0}:{1}", row.Name(), row.Value()), tips);
         RegisterEventClickDown(stage, [tips] { SetActive(tips, true); });
         RegisterEventClickUp(stage, [tips] { SetActive(tips, false); });
     }

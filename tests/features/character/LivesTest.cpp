@@ -82,9 +82,9 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2005, 3)}; });
     Own(KnownItem::ClothTicket, 20);
     Own(KnownItem::ClothThread, 250);
-    const auto tell = [](int state) {
+    const auto tell = [](int state, int stateOfTheOld = 2) {
         Say<L2C_SkinInfoCommand>([=](auto& reply) {
-            for (const auto& [id, how] : {std::pair(101000, 2), {200500, 2}, {200501, state}}) {
+            for (const auto& [id, how] : {std::pair(101000, 2), {200500, stateOfTheOld}, {200501, state}}) {
                 reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
                 reply.SkinInfo.back()->TmpId = id;
                 reply.SkinInfo.back()->State = how;
@@ -134,6 +134,12 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Open<ClothingPart>(0);
     tell(0);
     EXPECT_EQ(Line(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
+
+    // A figure's dresses open at the one that is worn.
+    tell(2, 1);
+    Click(cell("FollowView", 0));
+    Click(cell("FollowView", 1));
+    EXPECT_EQ(Line(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
 }
 
 TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {

@@ -1,9 +1,11 @@
 #include "clock/HeartBeatController.h"
 #include "engine/RectTransform.h"
+#include "engine/draw/DrawList.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
+#include "engine/world/Camera.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
@@ -141,6 +143,11 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
     EXPECT_EQ(label->Value(), "a\u00A0\u00A0b");  // a text shows all of these spaces
     EXPECT_EQ(shown("a[#smile][#cry]b"), "a<size=36>*</size><size=36>*</size>b");
     EXPECT_EQ(label->node()->Get<MemeAnimation>()->shown.size(), 2U);
+    engine::DrawList pictures(engine::Canvas::CameraOf(node)->GetView());
+    label->node()->Get<MemeAnimation>()->Draw(pictures);
+    const auto corners = pictures.Vertices();
+    ASSERT_EQ(corners.size(), 8U);
+    EXPECT_NE(std::pair(corners[0].u, corners[0].v), std::pair(corners[4].u, corners[4].v)) << "both look alike";
     for (const char* typed : {"[#Smile]", "[#]", "[##smile]", "[#smile_0]", "[#smile", "[smile]"})
         EXPECT_EQ(shown(typed), typed);
     EXPECT_THAT(label->node()->Get<MemeAnimation>()->shown, IsEmpty());
@@ -285,6 +292,16 @@ TEST_F(Chats, TheTownShowsTheLatestWordsEvenAfterScrolling) {
     Hear(ChatEnv::ChatWorld, "the latest");
     for (int frame = 0; frame < 3; ++frame) Frame();
     EXPECT_THAT(Line(strip->gameObject()), HasSubstr("latest"));
+
+    // A touch on a notice opens the chat at the notices.
+    Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    Click(strip->gameObject()->Find("ChatScroll")->Get<engine::RecyclingList>()->CellAt(21));
+    const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
+    ASSERT_TRUE(chat && Until([&] { return chat->IsVisible(); }));
+    Frame();
+    EXPECT_THAT(Line(chat->gameObject()->Find("ChatInfo")),
+                testing::AllOf(HasSubstr("系统"), testing::Not(HasSubstr("latest"))));
 }
 
 TEST_F(Chats, NoticesRunOneAfterTheOther) {

@@ -41,8 +41,8 @@
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
+#include "support/Seen.h"
 #include "support/ServerFixture.h"
-#include "support/Words.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Skills.h"
@@ -330,7 +330,7 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
 // Nothing stands in the way of a fight: no window, no chest. Afterwards everything is back.
 TEST_F(RunScene, ClearsTheStageForAFight) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
-    const auto hasChest = [] { return !engine::FindVisible("obj_chest").empty(); };
+    const auto hasChest = [] { return Sees("obj_chest"); };
     const auto* order = Open<FormationWnd>();
     const float before = scene.Party().FirstUnit()->Position().x;
     EXPECT_TRUE(hasChest());
@@ -453,7 +453,7 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     const engine::Node* camp = engine::Scene::Find("PveCampRoot(Clone)");
     ASSERT_TRUE(camp);
     EXPECT_TRUE(camp->ActiveSelf());
-    const auto hasPage = [] { return !engine::FindVisible("FightMainWnd_Camp").empty(); };
+    const auto hasPage = [] { return Sees("FightMainWnd_Camp"); };
     Play(0.1f);
     EXPECT_TRUE(Until(hasPage));
     Say<L2C_NotifyPveCampStopCommand>();
@@ -1110,7 +1110,7 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
         Play(0.2f);
         std::string ways;
         for (const char* way : {"0", "1", "2", "3"})
-            if (!engine::FindVisible(std::string("FightMainWnd_MiniMap/Button_Direction") + way).empty()) ways += way;
+            if (Sees(std::string("FightMainWnd_MiniMap/Button_Direction") + way)) ways += way;
         return ways;
     };
     const auto lead = [](int64_t leader) {
@@ -1130,14 +1130,14 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(ways(), "1");
     StartFight();
-    EXPECT_TRUE(engine::FindVisible("FightMainWnd_MiniMap").empty()) << "the map would cover the fight";
+    EXPECT_FALSE(Sees("FightMainWnd_MiniMap")) << "the map would cover the fight";
     Say<L2C_NoticeEndFightCommand>();
     Settle();
     EXPECT_EQ(ways(), "1");
 }
 
 TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
-    const auto isReminded = [] { return !engine::FindVisible("FightMainBaseWnd/MovingTips").empty(); };
+    const auto isReminded = [] { return Sees("FightMainBaseWnd/MovingTips"); };
     const auto walk = [](int cell) {
         Say<L2C_NoticeMoveCommand>([cell](auto& notice) {
             notice.CurrentRoomId = -1;
@@ -1186,8 +1186,7 @@ TEST_F(RunScene, MarksWhatWaitsInARoom) {
             if (place < kinds.size()) things[place]->SceneObjectID = static_cast<uint32_t>(kinds[place]);
         }
         Play(1.5f);
-        EXPECT_EQ(engine::VisibleLook(engine::FindVisible("FightMainWnd_MiniMap/Room").front()),
-                  std::string("map_room_born ") + icon);
+        EXPECT_EQ(engine::VisibleLook(NodeAt("FightMainWnd_MiniMap/Room")), std::string("map_room_born ") + icon);
     }
 }
 
@@ -1232,20 +1231,20 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
         Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
         return isAsked;
     };
-    EXPECT_EQ(Words(page->Find("Mystery")), "井口");
+    EXPECT_EQ(Reads(page->Find("Mystery")), "井口");
     ASSERT_TRUE(open());
     EXPECT_THAT(rooms("MiniMapWnd"), known);
     const auto isAt = [&](engine::Node* marker, const engine::Node* room) {
         return (marker->Position() - room->Position()).Length() < 1;
     };
-    EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), engine::FindVisible("MiniMapWnd/Room").front()));
-    EXPECT_EQ(Words(map->gameObject()), "地图 x2 查看全图");
+    EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), NodeAt("MiniMapWnd/Room")));
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x2 查看全图");
     Click(map->gameObject()->Find("Transfer"));
     ASSERT_TRUE(confirm());
     ServerFixture::Asked<C2L_OpenMapCommand>();
     own(1);
     Say<L2C_OpenMapCommand>();
-    EXPECT_EQ(Words(map->gameObject()), "地图 x1 传送");
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x1 传送");
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
     Click(engine::FindVisible("MiniMapWnd/Room").back());
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::Not(testing::HasSubstr("grey")));
@@ -1254,10 +1253,10 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     EXPECT_EQ(ServerFixture::Asked<C2L_JumpRoomCommand>().RoomId, 2);
     EXPECT_FALSE(map->IsVisible());
     ASSERT_TRUE(open());
-    EXPECT_EQ(Words(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
     Play(1);  // the window grows to its full size
     Click(engine::FindVisible("MiniMapWnd/Room").back());
-    EXPECT_TRUE(engine::FindVisible("MiniMapWnd/Room_Select").empty());
+    EXPECT_FALSE(Sees("MiniMapWnd/Room_Select"));
     Say<L2C_OpenMapCommand>();
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
 }
@@ -1389,7 +1388,7 @@ TEST_F(RunScene, LetsTheTeamsWordsCrossTheScreen) {
     const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
     ASSERT_TRUE(radio);
     EXPECT_TRUE(Until(
-        [radio] { return radio->IsVisible() && Words(radio->gameObject()).find("往左走") != std::string::npos; }));
+        [radio] { return radio->IsVisible() && Reads(radio->gameObject()).find("往左走") != std::string::npos; }));
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,4 @@
 #include "features/Guilds.h"
-#include "features/Seen5.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"

@@ -1,5 +1,4 @@
 #include "engine/ui/RecyclingList.h"
-#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
@@ -16,6 +15,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -365,7 +365,7 @@ TEST_F(Skills, ChangeWithAnotherLife) {
 TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {
     Put(101001, 0);
     Open<FightSkillWnd>();
-    EXPECT_EQ(Reads("position1"), "Lv.5\n横戟");
+    EXPECT_EQ(Reads("position1"), "Lv.5 横戟");
     EXPECT_TRUE(Sees("position1/SkillCancel") && !Sees("position1/SkillAdd") && Sees("SkillItem[1]/Config"));
     EXPECT_TRUE(Sees("position2/SkillAdd") && !Sees("position2/SkillCancel"));
     EXPECT_TRUE(Sees("position2/E_ui_skill_ready") && Sees("position3/E_ui_skill_ready"));
@@ -427,8 +427,8 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     Click(NodeAt("HangUpBtn"));
     ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    EXPECT_EQ(Reads("Type1"), "2小时\n熟练度+500\nX5000");
-    EXPECT_EQ(Reads("Type3"), "8小时\n熟练度+2000\nX16000");
+    EXPECT_EQ(Reads("Type1"), "2小时 熟练度+500 X5000");
+    EXPECT_EQ(Reads("Type3"), "8小时 熟练度+2000 X16000");
     EXPECT_TRUE(Sees("Type1/Checkmark") && Until([] { return Looks("Type2/CostIcon") == "copper_coin"; }));
     Click(NodeAt("Type3"));
     EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));

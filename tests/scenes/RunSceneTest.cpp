@@ -172,24 +172,6 @@ protected:
         Settle();
     }
 
-    template <class Command>
-    void WaitFor() {
-        int asked = 0;
-        do asked = NextRequest().first;
-        while (asked && asked != kOpcode<Command>);
-        EXPECT_TRUE(asked);
-    }
-
-    // Returns all requests of this kind that the server has not read yet, and drops the others.
-    template <class Command>
-    std::vector<typename Command::Message> Sent() {
-        SendCommand<C2L_SettleInfoCommand>();  // marks the end
-        std::vector<typename Command::Message> sent;
-        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
-             std::tie(asked, body) = NextRequest())
-            if (asked == kOpcode<Command>) sent.emplace_back().MergeFrom(body);
-        return sent;
-    }
     static void SetMode(Msg::SetModeType mode) { Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, mode); }
     // Gives the hero a pack with one piece of each item, in these places.
     static void Carry(const std::vector<std::pair<int, int>>& placesAndItems) {
@@ -359,7 +341,7 @@ TEST_F(RunScene, GoesDownToTheNextFloor) {
     EXPECT_FALSE(order->IsVisible());
     EXPECT_EQ(scene.Map().CurrentRoomID(), 2);
     EXPECT_EQ(MapHelper::Position2Grid(scene.Party().HeadUnitPos()), 6);
-    WaitFor<C2L_MapisOKCommand>();
+    SkipTo<C2L_MapisOKCommand>();
     Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
         notice.InstanceID = 1001;
         notice.MapInfo = Map();
@@ -621,7 +603,7 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         EXPECT_FALSE(PveBattleController::IsFighting());
         if (!isTold) settle();
         EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
-        WaitFor<C2L_LeaveTeamCommand>();
+        SkipTo<C2L_LeaveTeamCommand>();
         settle();  // a second settlement changes nothing
         Play(1);
         EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
@@ -806,7 +788,7 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
         Play(4);  // he digests before he eats again
         SetMode(Msg::SetModeType::SemiManual);
         std::vector<int> eaten;
-        for (const auto& meal : Sent<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
+        for (const auto& meal : AllAsked<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
         EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
     }
 }
@@ -817,7 +799,7 @@ TEST_F(RunScene, LetsTheHeroEatOnTheWay) {
     Carry({{0, kArmour}, {2, kPorridge}});
     Connect();
     for (const int place : {0, 2}) Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{place});
-    const auto asked = Sent<C2L_PveUseItemCommand>();
+    const auto asked = AllAsked<C2L_PveUseItemCommand>();
     ASSERT_EQ(asked.size(), 1u) << "armour is no food";
     EXPECT_EQ(asked.front().Slot, 2);
 
@@ -862,18 +844,18 @@ TEST_F(RunScene, ExploresByItself) {
     SetMode(Msg::SetModeType::Hosting);
     for (const size_t thing : {0u, 1u}) {
         Play(thing ? 2 : 1);
-        const auto touched = Sent<C2L_TriggerMapObjCommand>();
+        const auto touched = AllAsked<C2L_TriggerMapObjCommand>();
         ASSERT_FALSE(touched.empty()) << thing;
         EXPECT_EQ(touched.front().MapObjectID, things[thing]->MapObjectID);
         Say<L2C_TriggerMapObjCommand>();
         things[thing]->IsDestroy = thing == 1;  // what doesn't open is left alone
     }
     Play(3);
-    EXPECT_TRUE(Sent<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";
+    EXPECT_TRUE(AllAsked<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";
     things[2]->IsDestroy = true;
     Say<L2C_TriggerMapObjCommand>();
     Play(3);
-    EXPECT_FALSE(Sent<C2L_EnterRoadCommand>().empty());
+    EXPECT_FALSE(AllAsked<C2L_EnterRoadCommand>().empty());
 }
 
 // What costs money is left to the player. A guide that has something to show ends the automatic run.
@@ -887,13 +869,13 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
     Asked<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
     Play(2);
-    EXPECT_EQ(Sent<C2L_ClearupMapObjCommand>().size(), 1u);
+    EXPECT_EQ(AllAsked<C2L_ClearupMapObjCommand>().size(), 1u);
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Say<L2C_ClearupMapObjCommand>();
     things[0]->SceneObjectID = kMerchant;
     Asked<Tips_MysteryMerchantWnd>(Store);
     Play(2);
-    EXPECT_TRUE(Sent<C2L_ClearupMapObjCommand>().empty());
+    EXPECT_TRUE(AllAsked<C2L_ClearupMapObjCommand>().empty());
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
     Game::WindowsMgr().CloseWindow<Tips_MysteryMerchantWnd>();
 
@@ -920,7 +902,7 @@ TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
         EXPECT_EQ(question->Find("Button_Fight")->ActiveSelf(), kind == Fight);
         Click(question->Find(button));
         EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
-        const auto sent = Sent<C2L_ClearupMapObjCommand>();
+        const auto sent = AllAsked<C2L_ClearupMapObjCommand>();
         EXPECT_EQ(sent.size(), isWanted ? 1u : 0u) << button;
         if (isWanted) Say<L2C_ClearupMapObjCommand>();
     }

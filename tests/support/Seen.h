@@ -10,9 +10,9 @@
 // These functions tell what a player sees: on the screen, by the paths that journeys use, or below a node.
 //
 //   Click(NodeAt("OrnamentList/ItemCell[2]"));
-//   EXPECT_EQ(Reads(page->Find("Cost")), "铜币 9000/4000 升星");                  // all texts in one line
-//   EXPECT_THAT(Texts(page, "ActNameText"), ElementsAre("3级", "5级"));            // one by one
-//   EXPECT_EQ(Pictures(page->Find("Cost")), "copper_coin -button_gold");           // the button is grey
+//   EXPECT_EQ(Reads(page->Find("Cost")), "铜币 9000/4000 升星");
+//   EXPECT_THAT(Texts(page, "ActNameText"), ElementsAre("3级", "5级"));
+//   EXPECT_EQ(Pictures(page->Find("Cost")), "copper_coin -button_gold");  // the button is grey
 
 // Returns the first visible node of a path.
 inline engine::Node* NodeAt(std::string_view path) {

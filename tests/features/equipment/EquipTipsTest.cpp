@@ -13,7 +13,6 @@
 #include "features/followers/building/FollowWnd_Role.h"
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/Units.h"
 #include "rules/Rules.h"
 #include "support/Seen.h"
@@ -276,9 +275,8 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Click(owners->Child(1)->Find("Button_Replace"));
     const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 4));
-    const int asked = Requests::Count();
     Click(owners->Child(1)->Find("Button_Replace"));
-    EXPECT_EQ(Requests::Count(), asked) << "by then the former piece would lie there";
+    EXPECT_THAT(Unread(), IsEmpty()) << "by then the former piece would lie there";
     Tips();
     Update({Slot(4)});
     EXPECT_FALSE(window->IsVisible());

@@ -4,7 +4,6 @@
 #include "features/events/activities/WelfareWnd_IntegralTask.h"
 #include "features/events/activities/WelfareWnd_NewYearFollowerGift.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
 #include "protocol/ActStoreCommands.h"
@@ -155,9 +154,8 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     EXPECT_FALSE(Sees(tabs->Child(1), "Alert"));
     Say<L2C_ActIntergralInfoRefresh>();
     Asked<C2L_ActIntergralInfo>();
-    const int asked = Requests::Count();
     OpenPage<WelfareWnd_IntegralTask>(4);
-    EXPECT_EQ(Requests::Count(), asked) << "the answer is on its way";
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "the answer is on its way";
     EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("充值6元（3/6）")) << "the first group again";
 }
 

@@ -10,7 +10,6 @@
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/WishingWellCommands.h"
@@ -116,17 +115,17 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
     });
     engine::Node* view = Open<MoneyTreeWnd>()->gameObject();
     EXPECT_TRUE(view->Find("RemainingTime")->ActiveSelf()) << "it is the last day";
-    const auto pick = [view](size_t card) {
-        const int before = Requests::Count();
+    Unread();
+    const auto pick = [&](size_t card) {
         Click(view->Find("MultiplyingPower")->Child(card));
-        return Requests::Count() - before;
+        return Unread().size();
     };
-    EXPECT_EQ(pick(1), 0) << "no gold is in yet";
+    EXPECT_EQ(pick(1), 0u) << "no gold is in yet";
     Click(view->Find("Button_Input"));
-    EXPECT_EQ(pick(1), 1);
-    EXPECT_EQ(pick(2), 0);
+    EXPECT_EQ(pick(1), 1u);
+    EXPECT_EQ(pick(2), 0u);
     Say<L2C_ActTreePay>([](auto& reply) { reply.RetCode = 1; });
-    EXPECT_EQ(pick(2), 1) << "refused: the gold is still in";
+    EXPECT_EQ(pick(2), 1u) << "refused: the gold is still in";
 }
 
 TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {

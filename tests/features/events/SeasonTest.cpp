@@ -5,7 +5,6 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
-#include "framework/commands/Requests.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SeasonCommands.h"
@@ -74,12 +73,11 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
             entry.EventCount = count;
         });
     };
-    const int asked = Requests::Count();
     count(1, SeasonPassEventBaseManager::instance().Find(1)->count - 1);
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), testing::IsEmpty());
     for (const int goal : {1, 2, 1}) count(goal, SeasonPassEventBaseManager::instance().Find(goal)->count);
-    EXPECT_EQ(Requests::Count(), asked + 1) << "one answer tells of all";
     Asked<C2L_SeasonPassInfoCommand>();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "one answer tells of all";
 }
 
 // An answer with a price doesn't name its level: it is ignored if the player has chosen another level since his

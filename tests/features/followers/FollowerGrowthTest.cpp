@@ -13,7 +13,6 @@
 #include "features/followers/growth/Tips_FollowResInfo.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
 #include "support/Seen.h"
@@ -115,9 +114,8 @@ TEST_F(FollowerGrowth, ARefusedBookIsOfferedAgainToTheFingerThatStaysThere) {
     Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
     Asked<C2L_RetinueLvUpCommand>();
     Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = 1; });
-    const int asked = Requests::Count();
     for (int step = 0; step < 3; ++step) Frame(0.21f);
-    EXPECT_EQ(Requests::Count(), asked) << "after a pause";
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "after a pause";
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
     engine::Input::Release();

@@ -191,7 +191,7 @@ TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
     tell(1, 0, 1000, 3);
     EXPECT_EQ(boss(), "Lv25. 铜蟾 100% >") << "it opens with the boss whose turn it is";
     click("BeginBtn");
-    Sent<C2L_GuildBossStartCommand>();
+    SkipTo<C2L_GuildBossStartCommand>();
 }
 
 // ---- Rankings
@@ -261,7 +261,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     for (const bool isAsked : {true, false}) {
         Click(page->gameObject()->Find("RankWndBtn"));
         if (isAsked) {
-            Sent<C2L_GuildBossAllRankInfoCommand>();
+            SkipTo<C2L_GuildBossAllRankInfoCommand>();
             Say<L2C_GuildBossAllRankInfoCommand>();
         }
         EXPECT_TRUE(Shown<GuildBossRankWnd>());

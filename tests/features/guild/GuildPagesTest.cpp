@@ -43,7 +43,7 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     Enter(30, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the list
     Connect();
     const auto* page = Open<JoinGuildWnd>();
-    Sent<C2L_GuildList>();
+    SkipTo<C2L_GuildList>();
     EXPECT_TRUE(Sees(page, "NoGuild"));
     EXPECT_FALSE(Sees(page, "GuildInfo"));
     list({guild(21, "听潮阁", 1, 0, "白露"), guild(22, "雾灯", 2, 4, "贺老三"), guild(23, "夜行", 2, 2, nullptr)});
@@ -68,15 +68,15 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     EXPECT_TRUE(Sees(page, "President"));
 
     Click(second->Find("Button_Join"));
-    EXPECT_EQ(Sent<C2L_GuildApplyBeMember>().GId, 22);
+    EXPECT_EQ(SkipTo<C2L_GuildApplyBeMember>().GId, 22);
     Click(page->gameObject()->Find("Button_QuickJoin"));
-    EXPECT_EQ(Sent<C2L_GuildApplyBeMember>().GId, 0) << "any guild";
+    EXPECT_EQ(SkipTo<C2L_GuildApplyBeMember>().GId, 0) << "any guild";
     EXPECT_THAT(Tips(), ElementsAre("申请已发送，请等待公会审核！"));
     Click(page->gameObject()->Find("Button_Change"));
-    Sent<C2L_GuildList>();
+    SkipTo<C2L_GuildList>();
     page->gameObject()->Find<engine::InputField>("SearchGuildInput")->SetText(" 雾 ");
     Click(page->gameObject()->Find("Button_Search"));
-    EXPECT_EQ(Sent<C2L_GuildSearch>().Name, "雾");
+    EXPECT_EQ(SkipTo<C2L_GuildSearch>().Name, "雾");
     Say<L2C_GuildSearch>();
     EXPECT_TRUE(Sees(page, "NoGuild"));
     EXPECT_FALSE(Sees(page, "GuildInfo"));
@@ -103,7 +103,7 @@ TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
     EXPECT_FALSE(flags->Child(0)->Find("Select")->ActiveSelf());
     EXPECT_EQ(Pictures(page->gameObject(), "GuildBigIcon"), "flag_big_3");
     EXPECT_THAT(create(), IsEmpty());
-    const auto request = Sent<C2L_GuildCreate>();
+    const auto request = SkipTo<C2L_GuildCreate>();
     EXPECT_EQ(request.Name, "夜行");
     EXPECT_EQ(request.Notice, "带好火把");
     EXPECT_EQ(request.GuildLogo, 2);
@@ -136,12 +136,12 @@ TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
     EXPECT_EQ(TextOf(rows->Child(1), "JobText"), "影客");
     for (const auto& [place, answer, isAgreed] : {std::tuple(1, "Button_yes", true), {0, "Button_refuse", false}}) {
         Click(rows->Child(static_cast<size_t>(place))->Find(answer));
-        const auto request = Sent<C2L_GuildAgreeMember>();
+        const auto request = SkipTo<C2L_GuildAgreeMember>();
         EXPECT_EQ(request.PlayerId, 12 + place);
         EXPECT_EQ(request.Agree, isAgreed);
     }
     Click(rows->Child(1)->Find("Button_check"));
-    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 13);
+    EXPECT_EQ(SkipTo<C2L_ViewPlayerDataCommand>().PlayerId, 13);
     Answered(13);
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "1");
     Answered(12);
@@ -165,7 +165,7 @@ TEST_F(GuildPages, GivesItsOfficersFurtherButtons) {
     for (const auto& [position, isOfficer] : {std::pair(GuildNormal, false), {GuildVicePresident, true}}) {
         Change(GMType::Mposition, kMe, [p = position](auto& push) { push.Position = p; });
         for (const char* button : {"Button_Apply", "ChangeDesc"}) EXPECT_EQ(Sees(hall, button), isOfficer) << button;
-        Sent<C2L_GuildApplyList>();
+        SkipTo<C2L_GuildApplyList>();
     }
     Click(hall->gameObject()->Find("Button_Apply"));
     EXPECT_FALSE(Sees(hall, "Member"));
@@ -190,7 +190,7 @@ TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
         EXPECT_FALSE(isWriting());
         for (const char* shown : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_TRUE(Sees(hall, shown));
     }
-    EXPECT_EQ(Sent<C2L_GuildNoticeModify>().Notice, "灯油自备");
+    EXPECT_EQ(SkipTo<C2L_GuildNoticeModify>().Notice, "灯油自备");
     Say<L2C_GuildMsgModify>([](auto& push) {
         push.GuType = GUType::Gnotice;
         push.Notice = "灯油自备";
@@ -267,14 +267,14 @@ TEST_F(GuildPages, IsLeftAfterAQuestion) {
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildNormal; });
     leave();
     EXPECT_EQ(SayYes(), "确定退出公会吗？");
-    Sent<C2L_GuildQuit>();
+    SkipTo<C2L_GuildQuit>();
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildPresident; });
     Change(GMType::Mdel, 8);
     leave();
     EXPECT_EQ(SayYes(), "您是公会的最后一名成员，退出后公会将解散，是否继续？");
     Frame();
     EXPECT_EQ(SayYes(), "确定退出公会吗？");
-    Sent<C2L_GuildQuit>();
+    SkipTo<C2L_GuildQuit>();
 }
 
 TEST_F(GuildPages, GivesItsWelfareOnceADay) {
@@ -288,7 +288,7 @@ TEST_F(GuildPages, GivesItsWelfareOnceADay) {
     EXPECT_TRUE(isDue());
     EXPECT_TRUE(button->Find("Message")->ActiveSelf());
     Click(button);
-    Sent<C2L_GetGuildWelfare>();
+    SkipTo<C2L_GetGuildWelfare>();
     Say<L2C_RspGuildObtainItem>([](auto& push) {
         push.Oitem.push_back(std::make_shared<Msg::ItemData>());
         push.Oitem.back()->Count = 30;
@@ -333,7 +333,7 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     EXPECT_TRUE(ways->Child(0)->Find("Cannot")->ActiveSelf()) << "and no copper";
     Click(ways->Child(2)->Find("Button_Sure"));
     SayYes();
-    EXPECT_EQ(Sent<C2L_GuildContribute>().Index, 2);
+    EXPECT_EQ(SkipTo<C2L_GuildContribute>().Index, 2);
     EXPECT_EQ(effect(0), idle);
     EXPECT_NE(effect(2), idle);
     for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
@@ -438,7 +438,7 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
     Connect();
     Click(skills->Child(3));
     Click(page->gameObject()->Find("Button_study"));
-    EXPECT_EQ(Sent<C2L_LearnGuildSkill>().SkillId, 4);
+    EXPECT_EQ(SkipTo<C2L_LearnGuildSkill>().SkillId, 4);
 
     engine::Node* lines = Open<GuildSkillInfoWnd>()->gameObject()->Find("Content");
     EXPECT_EQ(TextOf(lines->Child(1), "Name"), "闪避");

@@ -122,8 +122,8 @@ TEST_F(GuildWars, AreAskedForAnewWhenTheFightsBeginAndEnd) {
         EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "no new report";
         SetClock(hour);
         Frame();
-        Sent<C2L_GuildWarInfo>();
-        Sent<C2L_GuildWarMapInfo>();
+        SkipTo<C2L_GuildWarInfo>();
+        SkipTo<C2L_GuildWarMapInfo>();
         if (hour == 19) tell();
     }
     EXPECT_TRUE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "the fights can be watched now";
@@ -248,7 +248,7 @@ TEST_F(GuildWars, ThePresidentBidsOnce) {
     EXPECT_EQ(offer("Up_Button", 1), "450K");
     Click(join);
     SayYes();
-    const auto request = Sent<C2L_GuildWarDeclare>();
+    const auto request = SkipTo<C2L_GuildWarDeclare>();
     EXPECT_EQ(request.CId, 2);
     EXPECT_EQ(request.Price, 450'000);
     Say<L2C_GuildWarDeclare>([](auto& reply) {
@@ -277,17 +277,17 @@ TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
     EXPECT_EQ(TextOf(tax, "Rate"), "9%");
     EXPECT_FALSE(IsGrey(tax->Find("Up_Button")));
     Click(tax->Find("Up_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 10);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 10);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 10; });
     EXPECT_EQ(TextOf(tax, "Rate"), "10%");
     EXPECT_EQ(War().GetDeclareWarInfo(1)->Rate, 10) << "the map shows it, too";
     EXPECT_TRUE(IsGrey(tax->Find("Up_Button"))) << "the highest tax";
     EXPECT_FALSE(IsGrey(tax->Find("Down_Button")));
     Click(tax->Find("Down_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 9);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 9);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 2; });
     Click(tax->Find("Down_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 1);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 1);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 1; });
     EXPECT_TRUE(IsGrey(tax->Find("Down_Button"))) << "the lowest tax";
     EXPECT_FALSE(IsGrey(tax->Find("Up_Button")));
@@ -319,13 +319,13 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     EXPECT_EQ(move("Elite", 5), "0%");
     EXPECT_THAT(Tips(), ElementsAre("该职位暂无成员，无法分配！"));
     Click(window->gameObject()->Find("Button_Enter"));
-    const auto request = Sent<C2L_GuildWarAllocation>();
+    const auto request = SkipTo<C2L_GuildWarAllocation>();
     EXPECT_EQ(request.Price, 300'000);
     EXPECT_THAT(std::vector({request.Rate1, request.Rate2, request.Rate3, request.Rate4}), ElementsAre(60, 30, 0, 5));
     Say<L2C_GuildWarAllocation>();
     EXPECT_THAT(Tips(), ElementsAre("分配成功，共发放285000铜币！"));
     EXPECT_FALSE(window->IsVisible());
-    Sent<C2L_GuildWarMoney>();
+    SkipTo<C2L_GuildWarMoney>();
     Say<L2C_GuildWarMoney>([](auto& reply) { reply.GuildMoney = 215'000; });
     OpenByName("GuildWnd_FundAllocation");
     EXPECT_EQ(TextOf(window, "TotalFundText"), "215K");
@@ -385,7 +385,7 @@ TEST_F(GuildWars, TheTimeForBidsEndsOnAnOpenPage) {
     for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_FALSE(Sees(panel, button));
     SetClock(18);
     Frame(1.1f);
-    Sent<C2L_GuildWarInfo>();
+    SkipTo<C2L_GuildWarInfo>();
     for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_TRUE(Sees(panel, button));
     EXPECT_FALSE(Sees(panel, "CountDown"));
     EXPECT_FALSE(Sees(panel, "Fighting"));
@@ -403,14 +403,14 @@ TEST_F(GuildWars, SendTheChosenTeam) {
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     Frame(1);
     Click(window->gameObject()->Find("Button_Sure"));
-    Sent<C2L_GuildWarDisplaySet>();
+    SkipTo<C2L_GuildWarDisplaySet>();
 }
 
 TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     Tell();
     SetClock(18);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
-    Sent<C2L_GuildWarDeclareWarList>();
+    SkipTo<C2L_GuildWarDeclareWarList>();
     Click(panel->gameObject()->Find("Button_GuildPlanning"));
     const auto* preview = OpenByName("GuildFight_Preview");
     EXPECT_TRUE(Sees(preview, "Nobody"));
@@ -431,7 +431,7 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     EXPECT_FALSE(Sees(panel, "CountDown"));
 
     Click(panel->gameObject()->Find("Button_BidList"));
-    EXPECT_EQ(Sent<C2L_GuildWarDeclarePriceList>().CId, 2);
+    EXPECT_EQ(SkipTo<C2L_GuildWarDeclarePriceList>().CId, 2);
     Say<L2C_GuildWarDeclarePriceList>([](auto& reply) {
         reply.CId = 2;
         for (const int place : {1, 2}) {
@@ -516,7 +516,7 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
     remind.OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     const auto* window = Open<GuildFight_Report>();
     EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "he looks at it now";
-    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 1);
+    EXPECT_EQ(SkipTo<C2L_GuildWarActionList>().Tag, 1);
     const auto heads = [&] {
         int shown = 0;
         for (const auto& place : window->gameObject()->Find("Left")->Find("RetinueContent")->Children())
@@ -544,14 +544,14 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
         return Pictures(window->gameObject()->Find("Right")->Find("RetinueContent")->Child(2), "Icon") == "head_2003";
     }));
     Click(window->gameObject()->Find("Tab")->Child(1));
-    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 2);
+    EXPECT_EQ(SkipTo<C2L_GuildWarActionList>().Tag, 2);
     EXPECT_FALSE(Sees(window, "Guilds"));
     tell(2, 5, 1, false);
     EXPECT_EQ(report(), "夜行 won, 0 : 1");
     EXPECT_EQ(heads(), 1);
     EXPECT_EQ(player("Left"), "阿雾 Lv22 lost");
     Click(window->gameObject()->Find("Video"));
-    const auto request = Sent<C2L_GuildWarAction>();
+    const auto request = SkipTo<C2L_GuildWarAction>();
     EXPECT_EQ(std::pair(request.Tag, request.No), std::pair(2, 5));
     Game::WindowsMgr().CloseWindow<GuildFight_Report>();
     Open<GuildFight_Report>();

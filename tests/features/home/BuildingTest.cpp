@@ -129,7 +129,7 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     EXPECT_THAT(Tips(), ElementsAre("升级所需材料不足！"));
     Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 15), Slot(1, Piece(kSecond), 15), Slot(2, Piece(kThird), 5)});
     rise();
-    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Restaurant);
+    EXPECT_EQ(SkipTo<C2L_ReqBuildingLvUp>().BuildType, BuildType::Restaurant);
     Rise(BuildType::Restaurant, 2);
     EXPECT_THAT(Tips(), ElementsAre("建筑升级成功！"));
     EXPECT_EQ(levels(), "Lv.2 Lv.3");
@@ -149,7 +149,7 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 20), Slot(1, Piece(kSecond), 20)});
     tab(1);
     rise();
-    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
+    EXPECT_EQ(SkipTo<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
     Rise(BuildType::Training, 2);
     tab(0);
 

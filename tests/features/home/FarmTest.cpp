@@ -265,7 +265,7 @@ TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
     ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
     EXPECT_EQ(TextOf(question, "Text_Content"), "确定花费10铜币种植萝卜吗？");
     question->OnConfirm();
-    const auto request = Sent<C2L_PlantAddCommand>();
+    const auto request = SkipTo<C2L_PlantAddCommand>();
     EXPECT_EQ(std::pair(request.Index, request.ItemId), std::pair(1, kRadish));
     Say<L2C_PlantAddCommand>();
     EXPECT_THAT(Tips(), ElementsAre("种植成功！"));
@@ -315,7 +315,7 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
     Click(friends->Child(1));
     EXPECT_TRUE(Sees(view, "Flush_Text"));
     EXPECT_EQ(TextOf(view, "Flush_Text"), "正在前往农场……");
-    EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kFriend + 1);
+    EXPECT_EQ(SkipTo<C2L_EnterFarmCommand>().ManorPlayerId, kFriend + 1);
     Visit(kFriend + 1);
     EXPECT_FALSE(Sees(view, "Flush_Text"));
     EXPECT_EQ(marks(), "P7! P8@ ") << "his crop cannot be taken";
@@ -392,9 +392,9 @@ TEST_F(Farm, ItsButtonsLeadAround) {
     EXPECT_THAT(Tips(), ElementsAre("您已经在自己的农场了！"));
     Visit(kFriend);
     click("BackBtn");
-    EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kOwn);
+    EXPECT_EQ(SkipTo<C2L_EnterFarmCommand>().ManorPlayerId, kOwn);
     click("ExitBtn");
-    Sent<C2L_ExitFarmCommand>();
+    SkipTo<C2L_ExitFarmCommand>();
 }
 
 TEST_F(Farm, ShowsMoneyAndEffectsAsTheyCome) {
@@ -416,7 +416,7 @@ TEST_F(Farm, ItsOpenLogFollowsTheAnswer) {
     Connect();
     const WindowBase* window = OpenWindow("FarmTIpsWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Sent<C2L_FarmRecordCommand>();
+    SkipTo<C2L_FarmRecordCommand>();
     EXPECT_TRUE(Sees(window, "Nothing"));
     Say<L2C_FarmRecordCommand>([](auto& reply) { Records::Add(reply.Frdata).PlayerName = "阿福"; });
     EXPECT_FALSE(Sees(window, "Nothing"));
@@ -495,10 +495,10 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     Connect();
     Touch(1, "Lv1Icon");
     EXPECT_EQ(SayYes(), "作物尚未成熟，确定铲除吗？");
-    EXPECT_EQ(Sent<C2L_PlantDelCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_PlantDelCommand>().Index, 1);
     Touch(3, "UnOpen");
     EXPECT_EQ(SayYes(), "是否花费8000个铜币开垦这块土地？");
-    Sent<C2L_OpenFarmLandCommand>();
+    SkipTo<C2L_OpenFarmLandCommand>();
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
     EXPECT_EQ(Shown(3), "");
     EXPECT_EQ(Shown(4), "UnOpen ");
@@ -506,7 +506,7 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     Touch(4, "UnOpen");
     EXPECT_THAT(Tips(), ElementsAre("所需道具不足,无法开垦土地")) << "the next one costs 12500";
     Touch(0, "GainBtn");
-    EXPECT_EQ(Sent<C2L_PlantGetCommand>().Index, 0);
+    EXPECT_EQ(SkipTo<C2L_PlantGetCommand>().Index, 0);
     Say<L2C_PlantGetCommand>([](auto& reply) {
         Msg::FarmProduce& crop = Records::Add(reply.FarmProduce);
         crop.ItemId = 106001;
@@ -572,12 +572,12 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     }
     Connect();
     Touch(1, "WaterBtn");
-    EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_WaterCommand>().Index, 1);
     Say<L2C_WaterCommand>([](auto& reply) { reply.WaterNum = 1; });
     change(plots(15 * kMinute, false, false)[1]);
     EXPECT_EQ(Shown(1), "Lv2Icon Harvest ");
     Touch(0, "GainBtn");
-    EXPECT_EQ(Sent<C2L_StoleCommand>().Index, 0);
+    EXPECT_EQ(SkipTo<C2L_StoleCommand>().Index, 0);
     change(plots(15 * kMinute, false, false)[0]);
     EXPECT_EQ(Shown(0), "Lv3Icon ");
     EXPECT_THAT(effects, ElementsAre(6, 5)) << "watering, then taking";
@@ -589,7 +589,7 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     Touch(0, "Lv3Icon");
     EXPECT_THAT(Tips(), ElementsAre("今日次数已用完！"));
     Touch(1, "WaterBtn");
-    EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_WaterCommand>().Index, 1);
     Say<L2C_WaterCommand>([](auto& reply) { reply.WaterNum = 5; });
     EXPECT_EQ(Shown(1), "Lv1Icon Harvest ") << "and that five times, too";
 }

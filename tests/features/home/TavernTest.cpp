@@ -281,7 +281,7 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
         EXPECT_EQ(TextOf(rooms->Child(0), "CostText_Num"), "300");
         Click(page->Find("Button_Buy"));
         EXPECT_EQ(SayYes(), "是否花费" + std::string(price) + "铜币在雅间休息？");
-        EXPECT_EQ(Sent<C2L_ReqRelaxCommand>().RoomType, Msg::RoomType::NiceRoom);
+        EXPECT_EQ(SkipTo<C2L_ReqRelaxCommand>().RoomType, Msg::RoomType::NiceRoom);
         Say<L2C_RspRelaxCommand>([n = night](auto& reply) {
             reply.RoomType = Msg::RoomType::NiceRoom;
             reply.Count = n;
@@ -338,7 +338,7 @@ TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
     EXPECT_EQ(basket(), "gift 可领取");
     EXPECT_TRUE(isLit());
     Click(page->gameObject()->Find("GetClick"));
-    Sent<C2L_ReqGetFoodCommand>();
+    SkipTo<C2L_ReqGetFoodCommand>();
     Say<L2C_RspGetFoodCommand>([](auto& reply) { reply.UpdateTime = kNow + 2 * kHour + kMinute / 2; });
     const auto* reward = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(reward && Until([&] { return reward->IsVisible(); }));
@@ -371,7 +371,7 @@ TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
     Frame();
-    Sent<C2L_ReqBuildInfoCommand>();  // prices are low again
+    SkipTo<C2L_ReqBuildInfoCommand>();  // prices are low again
     auto& tavern = Game::Get<TavernController>();
     EXPECT_TRUE(tavern.NewMenuMatching(2));
     tavern.Reset();  // the player logs out
@@ -426,7 +426,7 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
     engine::Node *bag = page->Find("BagView")->Find("Content"), *product = page->Find("Product");
     const auto cook = [&] {
         Click(page->Find("Btn"));
-        const auto request = Sent<C2L_ReqCookCommand>();
+        const auto request = SkipTo<C2L_ReqCookCommand>();
         EXPECT_EQ(request.CookId, kCabbageDish);
         EXPECT_EQ(request.ItemId.front(), kCabbage);
         return request.Count;
@@ -512,7 +512,7 @@ TEST_F(Table, EatsWhatWasPicked) {
     Click(bag->Child(1));
     EXPECT_EQ(numbers(), "已选2份 1") << "after the last one, none is picked";
     eat();
-    const auto request = Sent<C2L_ReqRestaurantEatFoodCommand>();
+    const auto request = SkipTo<C2L_ReqRestaurantEatFoodCommand>();
     ASSERT_EQ(request.Items.size(), 1u);
     EXPECT_EQ(std::pair(request.Items[0]->BagIdx, request.Items[0]->Num), std::pair(4, 2));
     Say<L2C_RspRestaurantEatFoodCommand>();

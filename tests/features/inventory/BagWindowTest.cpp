@@ -134,9 +134,8 @@ TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
     };
     EXPECT_TRUE(sell());
     Asked<C2L_BagSell>();
-    const int asked = Requests::Count();
     EXPECT_FALSE(sell());
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), IsEmpty());
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     Say<L2C_BagSell>();
     EXPECT_TRUE(sell());

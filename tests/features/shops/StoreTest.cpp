@@ -353,14 +353,13 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
     Asked<C2L_StoreBuyWithNumCommand>();
     Tips();
-    const int asked = Requests::Count();
     EXPECT_FALSE(buy());
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), IsEmpty());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     int gone = 0;
     WithEnough(kIron, 3, [&gone] { ++gone; });
     Buy("Button_Buy");
-    EXPECT_EQ(Requests::Count(), asked) << "from another window";
+    EXPECT_THAT(Unread(), IsEmpty()) << "from another window";
     Update({Slot(0, Piece(kIron), 1)});
     Bought(iron->id);
     EXPECT_EQ(gone, 0) << "one of three";

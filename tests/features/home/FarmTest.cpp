@@ -399,12 +399,7 @@ TEST_F(Farm, ItsButtonsLeadAround) {
 
 TEST_F(Farm, ShowsMoneyAndEffectsAsTheyCome) {
     const auto* window = Open<FarmBaseWnd>();
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-        change.Data->GameMoney->CopperVal = 690;
-    });
+    OwnMoney(690, 0);
     EXPECT_EQ(TextOf(window, "TongBiText"), "690");
     engine::Node* place = engine::Node::Create("Place", window->gameObject());
     Game::EventMgr().Fire(ManorEvent::LandEffectEvent{6, place});

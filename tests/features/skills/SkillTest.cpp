@@ -73,14 +73,6 @@ protected:
             reply.BuildMsg[0]->Level = level;
         });
     }
-    static void Copper(int count) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = count;
-        });
-    }
     static void Drag(engine::Node* from, engine::Node* to) {
         const auto middle = [](engine::Node* node) {
             const auto corners = node->Rect()->WorldCorners();
@@ -273,7 +265,7 @@ TEST_F(Skills, MarkABarWithRoom) {
 TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     Connect();
     Hall(4);
-    Copper(9'000);
+    OwnMoney(9'000, 0);
     Open<FightSkillWnd>();
     EXPECT_EQ(Reads("SkillItem[1]/Text_Name") + " " + Reads("SkillItem[1]/Text_Level"), "横戟 Lv.5");
     EXPECT_EQ(Reads("SkillItem[1]/Exp"), "0/1500");
@@ -289,7 +281,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
     EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
     EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
-    Copper(4'000);
+    OwnMoney(4'000, 0);
     EXPECT_FALSE(Sees("SkillItem[1]/Alert")) << "the player cannot pay";
 
     Click(NodeAt("SkillItem[3]"));
@@ -400,7 +392,7 @@ TEST_F(Skills, AreDraggedOntoTheBar) {
 TEST_F(Skills, TrainByThemselvesOneAtATime) {
     Connect();
     Hall(4);
-    Copper(20'000);
+    OwnMoney(20'000, 0);
     const auto time = [](int64_t now) {
         Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
     };

@@ -35,8 +35,8 @@
 #include "protocol/Units.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "scenes/dungeon/map/DungeonMap.h"
+#include "support/Seen.h"
 #include "support/WindowFixture.h"
-#include "support/Words.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -104,7 +104,7 @@ protected:
         const auto* window = Game::WindowsMgr().FindWindow<TipsWnd>();
         if (!window || !window->IsVisible()) return "";
         for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the lines come one after the other
-        const std::string tip = Words(window->gameObject());
+        const std::string tip = Reads(window->gameObject());
         Game::WindowsMgr().DestroyWindow<TipsWnd>();
         return tip;
     }
@@ -163,7 +163,7 @@ TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
     Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
     engine::Node* page = Open<FightMainWnd_Skill>()->gameObject();
     engine::Node* skills = page->Find("Skills");
-    EXPECT_THAT(WordsOfEach(skills), ElementsAre("落石", "千骑", "2 破阵刺", "0/2 断岳", "横戟"));
+    EXPECT_THAT(RowTexts(skills), ElementsAre("落石", "千骑", "2 破阵刺", "0/2 断岳", "横戟"));
     EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
     Turn(kHero);
     EXPECT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 1);
@@ -259,7 +259,7 @@ TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
     engine::Node* buttons = Open<FightMainWnd_Functions>()->gameObject()->Find("Column");
     const auto look = [buttons](const char* name) { return engine::VisibleLook(buttons->Find(name)); };
     EXPECT_THAT(Shown(buttons), ElementsAre("Button_Team", "Button_Camp", "Button_StateLeader", "Button_Speed"));
-    EXPECT_EQ(Words(buttons->Find("Button_Camp")), "扎营 1");
+    EXPECT_EQ(Reads(buttons->Find("Button_Camp")), "扎营 1");
     EXPECT_EQ(look("Image_Camp"), "glyph_camp");
     ReceiveCommand<L2C_NoticeEnterRoadCommand>([](auto&) {});
     EXPECT_EQ(look("Image_Camp"), "glyph_camp grey") << "no camp on a road";
@@ -282,7 +282,7 @@ TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
 TEST_F(FightHud, TheFirstOfThePartyStandsOnTheRight) {
     BeginRun();
     engine::Node* slots = Open<FormationWnd>()->gameObject()->Find("RolePart");
-    EXPECT_THAT(WordsOfEach(slots), ElementsAre("", "", "阿灰 Lv7", "阿雾 Lv7"));
+    EXPECT_THAT(RowTexts(slots), ElementsAre("", "", "阿灰 Lv7", "阿雾 Lv7"));
     std::vector<bool> leads;
     for (const auto& slot : slots->Children()) leads.push_back(slot->Find("Leader")->ActiveInHierarchy());
     EXPECT_THAT(leads, ElementsAre(false, false, false, true));
@@ -301,13 +301,13 @@ TEST_F(FightHud, TheTeamsPowersAreCounted) {
     const auto win = [](const std::vector<int>& powers) {
         ReceiveCommand<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = powers; });
     };
-    EXPECT_EQ(Words(page), "");
+    EXPECT_EQ(Reads(page), "");
     win({4002});
-    EXPECT_EQ(Words(page), "神力 1");
+    EXPECT_EQ(Reads(page), "神力 1");
     win({4002, 4004});
-    EXPECT_EQ(Words(page), "神力 2");
+    EXPECT_EQ(Reads(page), "神力 2");
     Click(page->Find("Button"));
-    EXPECT_EQ(Words(page->Find("GodBuffTipsWnd")), "神力 披甲 本次探索中防御提高10% 热茶 本次探索中压力增长降低20%");
+    EXPECT_EQ(Reads(page->Find("GodBuffTipsWnd")), "神力 披甲 本次探索中防御提高10% 热茶 本次探索中压力增长降低20%");
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{});
     EXPECT_FALSE(page->Find("GodBuffTipsWnd")->ActiveSelf());
 }
@@ -321,9 +321,9 @@ TEST_F(FightHud, TheCampSaysWhatToChooseNext) {
     }
     camp.ActionPoint = 2;
     engine::Node* page = Open<FightMainWnd_PveCamp>()->gameObject();
-    const auto board = [page] { return Words(page->Find("Bg")); };
+    const auto board = [page] { return Reads(page->Find("Bg")); };
     EXPECT_EQ(board(), "请选择扎营技能");
-    EXPECT_THAT(WordsOfEach(page->Find("SkillListContent")), ElementsAre("1 磨枪", "2 巡夜"));
+    EXPECT_THAT(RowTexts(page->Find("SkillListContent")), ElementsAre("1 磨枪", "2 巡夜"));
     Click(page->Find("SkillListContent")->Child(0));
     EXPECT_EQ(board(), "磨枪 Lv1 使我方单个目标获得【鼓舞】：攻击提高20%，持续3回合。 请选择目标");
     engine::Node* mark = page->Find("SkillListContent")->Child(0)->Find("Image_CheckMark");
@@ -362,7 +362,7 @@ TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
     Click(page->gameObject()->Find("Button"));
     const auto* card = Game::WindowsMgr().FindWindow<BuffTipsWndPet>();
     ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
-    EXPECT_EQ(Words(card->gameObject()),
+    EXPECT_EQ(Reads(card->gameObject()),
               "宠物 雪藏 主人闪避提高5.6%（忠诚加成+0.56%） 打滚 <color=#B9D2D9FF>全队生命提高12%。</color>");
 }
 
@@ -374,7 +374,7 @@ TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
     const auto buttons = [page] {
         std::string all;
         for (const char* name : {"Hosting", "Button_StateLeader", "Button_Speed"})
-            all += Words(page->Find(name)) + ", ";
+            all += Reads(page->Find(name)) + ", ";
         return all + (page->Find("Hosting")->Find("Active")->ActiveSelf() ? "on" : "off");
     };
     EXPECT_EQ(buttons(), "自动, 全手动, X1, off");
@@ -413,8 +413,8 @@ TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
     const WindowBase* window = OpenWindow("PvPMainWnd");
     ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
     const auto sides = [window] {
-        return Words(window->gameObject()->Find("AttackPlayer")) + "; " +
-               Words(window->gameObject()->Find("DefensePlayer"));
+        return Reads(window->gameObject()->Find("AttackPlayer")) + "; " +
+               Reads(window->gameObject()->Find("DefensePlayer"));
     };
     EXPECT_EQ(sides(), "; ") << "the fight has not begun";
     Game::Get<FightingController>().Continue(FightState({hero}, {foe, leader}));
@@ -430,14 +430,14 @@ TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
 TEST_F(FightHud, EachFloorHasItsAim) {
     BeginRun();
     const engine::Node* page = Open<FightMainWnd_Mission>()->gameObject();
-    EXPECT_EQ(Words(page), "副本任务 赢得战斗(<color=#ce6642>0/3</color>)");
+    EXPECT_EQ(Reads(page), "副本任务 赢得战斗(<color=#ce6642>0/3</color>)");
     ReceiveCommand<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
         notice.InstanceID = 1002;
         notice.MapInfo = std::make_shared<Msg::MapInfo>();
         notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
         notice.TaskInfo->Count = 1;
     });
-    EXPECT_EQ(Words(page), "副本任务 探索房间(<color=#ce6642>1/4</color>)");
+    EXPECT_EQ(Reads(page), "副本任务 探索房间(<color=#ce6642>1/4</color>)");
 }
 
 TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {

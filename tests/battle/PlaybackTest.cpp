@@ -34,7 +34,7 @@
 #include "protocol/PVE.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/ExtraParams.h"
@@ -512,7 +512,7 @@ TEST_F(Playbacks, LetThePlayerChooseAnew) {
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
     auto* card = Game::WindowsMgr().FindWindow<UseTipsWnd>();
     ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
-    EXPECT_EQ(Words(card->gameObject()), "绷带 请选择使用的对象");
+    EXPECT_EQ(Reads(card->gameObject()), "绷带 请选择使用的对象");
     choosing.Update();
     EXPECT_THAT(chosen, testing::IsEmpty());
     card->Close();
@@ -1181,7 +1181,7 @@ TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     EXPECT_EQ(TextOf(list, "Text_BuffName"), "眩晕");
     constexpr int kFear = 3005;  // a row of BuffBase
     units[0]->BuffComponent()->AddBuff(77, kFear, StateKind::Crash, 3, {}, 0);
-    EXPECT_EQ(Words(list->gameObject()), "状态 眩晕 无法行动，持续2回合 恐惧 速度降低，可能跳过行动");
+    EXPECT_EQ(Reads(list->gameObject()), "状态 眩晕 无法行动，持续2回合 恐惧 速度降低，可能跳过行动");
     Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[1].get()});
     EXPECT_TRUE(list->IsVisible());
     Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[0].get()});

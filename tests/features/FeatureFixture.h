@@ -1,11 +1,12 @@
 #pragma once
-#include "engine/ui/Graphic.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
+#include "support/Seen.h"
 #include "support/ServerFixture.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 
 // Runs the game with its own windows, pictures and tables.
@@ -41,33 +42,14 @@ protected:
             push.Count = count;
         });
     }
-
-    // Returns the texts that a player sees below a node, one after the other.
-    static std::string Line(const engine::Node* below) {
-        std::string words;
-        for (const auto* text : below->GetAllBelow<engine::Text>())
-            if (text->node()->ActiveInHierarchy() && !text->Value().empty())
-                words += (words.empty() ? "" : " ") + text->Value();
-        return words;
-    }
-    // Returns whether the images of this name below a node come to show these pictures, "head_2001 head_2002": icons
-    // load in the background.
-    static testing::AssertionResult HasPictures(const engine::Node* below, std::string_view name,
-                                                const std::string& pictures) {
-        std::string shown;
-        const bool isRight = Until([&] {
-            shown.clear();
-            for (const auto* image : below->GetAllBelow<engine::Image>())
-                if (image->node()->Name() == name && image->node()->ActiveInHierarchy())
-                    shown += (shown.empty() ? "" : " ") + (image->sprite ? image->sprite->Name() : "-");
-            return shown == pictures;
+    static void OwnMoney(int64_t copper, int64_t gold) {
+        Say<VurHotfixRunTime::L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+            notice.Data->GameMoney->CopperVal = copper;
+            notice.Data->GameMoney->GoldVal = gold;
         });
-        return isRight ? testing::AssertionSuccess() : testing::AssertionFailure() << "it shows " << shown;
-    }
-    // Returns how many of the nodes directly below a node are shown.
-    static int CountShown(const engine::Node* below) {
-        return static_cast<int>(
-            std::ranges::count_if(below->Children(), [](const auto& child) { return child->ActiveSelf(); }));
     }
 
     template <class Event>
@@ -88,6 +70,16 @@ protected:
         const bool isShown = window && Until([&] { return !window->IsLoading(); }) && window->IsVisible();
         if (isShown) Game::WindowsMgr().CloseWindow<Window>();
         return isShown;
+    }
+
+    // Waits for the box with a question, answers yes, and returns the question.
+    template <class Box = VurHotfixRunTime::MessageBoxWnd>
+    static std::string SayYes() {
+        auto* box = VurHotfixRunTime::Game::WindowsMgr().FindWindow<Box>();
+        if (!box || !Until([box] { return box->IsVisible() && !box->IsLoading(); })) return "no question";
+        const std::string question = TextOf(box, "Text_Content");
+        box->OnConfirm();
+        return question;
     }
 
     // Returns the lines that float over the screen, and removes them.

@@ -42,16 +42,6 @@ protected:
             character.GameMoney->CopperVal = copper;
         });
     }
-    // Tells how much copper and gold he has now.
-    static void Own(int copper, int gold) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = copper;
-            notice.Data->GameMoney->GoldVal = gold;
-        });
-    }
     static void Belong(std::vector<std::shared_ptr<Msg::GuildMember>> members, int64_t welfare = 2'000'000) {
         Say<L2C_GuildInfo>([&](auto& reply) {
             reply.Guildmsg = std::make_shared<Msg::GuildMsg>();

@@ -1,22 +1,21 @@
 #pragma once
+#include "features/FeatureFixture.h"
 #include "features/hub/MainWnd_Money.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
-#include "support/ServerFixture.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
 // Runs the town's hub for a player of level 46, and tells it what changes for him.
-class HubFixture : public ServerFixture {
+class HubFixture : public FeatureFixture {
 protected:
     using Flag = Msg::EMdfCharDataFlag;
 
     void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
+        FeatureFixture::SetUp();
         hero->UnitId = 1010;
         hero->Name = "顾长亭";
         hero->Level = 46;
@@ -31,7 +30,7 @@ protected:
     void TearDown() override {
         const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
         EXPECT_TRUE(Until([&] { return !money || !money->IsLoading(); }));
-        ServerFixture::TearDown();
+        FeatureFixture::TearDown();
     }
     std::shared_ptr<Msg::CharacterData> Copy() const {
         auto copy = std::make_shared<Msg::CharacterData>(*hero);

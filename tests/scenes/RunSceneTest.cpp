@@ -41,8 +41,8 @@
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "support/Noise.h"
+#include "support/Seen.h"
 #include "support/ServerFixture.h"
-#include "support/Words.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Skills.h"
@@ -172,24 +172,6 @@ protected:
         Settle();
     }
 
-    template <class Command>
-    void WaitFor() {
-        int asked = 0;
-        do asked = NextRequest().first;
-        while (asked && asked != kOpcode<Command>);
-        EXPECT_TRUE(asked);
-    }
-
-    // Returns all requests of this kind that the server has not read yet, and drops the others.
-    template <class Command>
-    std::vector<typename Command::Message> Sent() {
-        SendCommand<C2L_SettleInfoCommand>();  // marks the end
-        std::vector<typename Command::Message> sent;
-        for (auto [asked, body] = NextRequest(); asked && asked != kOpcode<C2L_SettleInfoCommand>;
-             std::tie(asked, body) = NextRequest())
-            if (asked == kOpcode<Command>) sent.emplace_back().MergeFrom(body);
-        return sent;
-    }
     static void SetMode(Msg::SetModeType mode) { Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, mode); }
     // Gives the hero a pack with one piece of each item, in these places.
     static void Carry(const std::vector<std::pair<int, int>>& placesAndItems) {
@@ -330,7 +312,7 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
 // Nothing stands in the way of a fight: no window, no chest. Afterwards everything is back.
 TEST_F(RunScene, ClearsTheStageForAFight) {
     Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
-    const auto hasChest = [] { return !engine::FindVisible("obj_chest").empty(); };
+    const auto hasChest = [] { return Sees("obj_chest"); };
     const auto* order = Open<FormationWnd>();
     const float before = scene.Party().FirstUnit()->Position().x;
     EXPECT_TRUE(hasChest());
@@ -359,7 +341,7 @@ TEST_F(RunScene, GoesDownToTheNextFloor) {
     EXPECT_FALSE(order->IsVisible());
     EXPECT_EQ(scene.Map().CurrentRoomID(), 2);
     EXPECT_EQ(MapHelper::Position2Grid(scene.Party().HeadUnitPos()), 6);
-    WaitFor<C2L_MapisOKCommand>();
+    SkipTo<C2L_MapisOKCommand>();
     Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
         notice.InstanceID = 1001;
         notice.MapInfo = Map();
@@ -453,7 +435,7 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     const engine::Node* camp = engine::Scene::Find("PveCampRoot(Clone)");
     ASSERT_TRUE(camp);
     EXPECT_TRUE(camp->ActiveSelf());
-    const auto hasPage = [] { return !engine::FindVisible("FightMainWnd_Camp").empty(); };
+    const auto hasPage = [] { return Sees("FightMainWnd_Camp"); };
     Play(0.1f);
     EXPECT_TRUE(Until(hasPage));
     Say<L2C_NotifyPveCampStopCommand>();
@@ -621,7 +603,7 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         EXPECT_FALSE(PveBattleController::IsFighting());
         if (!isTold) settle();
         EXPECT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
-        WaitFor<C2L_LeaveTeamCommand>();
+        SkipTo<C2L_LeaveTeamCommand>();
         settle();  // a second settlement changes nothing
         Play(1);
         EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
@@ -806,7 +788,7 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
         Play(4);  // he digests before he eats again
         SetMode(Msg::SetModeType::SemiManual);
         std::vector<int> eaten;
-        for (const auto& meal : Sent<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
+        for (const auto& meal : AllAsked<C2L_PveUseItemCommand>()) eaten.push_back(meal.Slot);
         EXPECT_EQ(eaten, satiation < 50 ? std::vector{kPlace} : std::vector<int>());
     }
 }
@@ -817,7 +799,7 @@ TEST_F(RunScene, LetsTheHeroEatOnTheWay) {
     Carry({{0, kArmour}, {2, kPorridge}});
     Connect();
     for (const int place : {0, 2}) Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{place});
-    const auto asked = Sent<C2L_PveUseItemCommand>();
+    const auto asked = AllAsked<C2L_PveUseItemCommand>();
     ASSERT_EQ(asked.size(), 1u) << "armour is no food";
     EXPECT_EQ(asked.front().Slot, 2);
 
@@ -862,18 +844,18 @@ TEST_F(RunScene, ExploresByItself) {
     SetMode(Msg::SetModeType::Hosting);
     for (const size_t thing : {0u, 1u}) {
         Play(thing ? 2 : 1);
-        const auto touched = Sent<C2L_TriggerMapObjCommand>();
+        const auto touched = AllAsked<C2L_TriggerMapObjCommand>();
         ASSERT_FALSE(touched.empty()) << thing;
         EXPECT_EQ(touched.front().MapObjectID, things[thing]->MapObjectID);
         Say<L2C_TriggerMapObjCommand>();
         things[thing]->IsDestroy = thing == 1;  // what doesn't open is left alone
     }
     Play(3);
-    EXPECT_TRUE(Sent<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";
+    EXPECT_TRUE(AllAsked<C2L_EnterRoadCommand>().empty()) << "the enemy still stands";
     things[2]->IsDestroy = true;
     Say<L2C_TriggerMapObjCommand>();
     Play(3);
-    EXPECT_FALSE(Sent<C2L_EnterRoadCommand>().empty());
+    EXPECT_FALSE(AllAsked<C2L_EnterRoadCommand>().empty());
 }
 
 // What costs money is left to the player. A guide that has something to show ends the automatic run.
@@ -887,13 +869,13 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
     Asked<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
     Play(2);
-    EXPECT_EQ(Sent<C2L_ClearupMapObjCommand>().size(), 1u);
+    EXPECT_EQ(AllAsked<C2L_ClearupMapObjCommand>().size(), 1u);
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Say<L2C_ClearupMapObjCommand>();
     things[0]->SceneObjectID = kMerchant;
     Asked<Tips_MysteryMerchantWnd>(Store);
     Play(2);
-    EXPECT_TRUE(Sent<C2L_ClearupMapObjCommand>().empty());
+    EXPECT_TRUE(AllAsked<C2L_ClearupMapObjCommand>().empty());
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
     Game::WindowsMgr().CloseWindow<Tips_MysteryMerchantWnd>();
 
@@ -920,7 +902,7 @@ TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
         EXPECT_EQ(question->Find("Button_Fight")->ActiveSelf(), kind == Fight);
         Click(question->Find(button));
         EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
-        const auto sent = Sent<C2L_ClearupMapObjCommand>();
+        const auto sent = AllAsked<C2L_ClearupMapObjCommand>();
         EXPECT_EQ(sent.size(), isWanted ? 1u : 0u) << button;
         if (isWanted) Say<L2C_ClearupMapObjCommand>();
     }
@@ -1110,7 +1092,7 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
         Play(0.2f);
         std::string ways;
         for (const char* way : {"0", "1", "2", "3"})
-            if (!engine::FindVisible(std::string("FightMainWnd_MiniMap/Button_Direction") + way).empty()) ways += way;
+            if (Sees(std::string("FightMainWnd_MiniMap/Button_Direction") + way)) ways += way;
         return ways;
     };
     const auto lead = [](int64_t leader) {
@@ -1130,14 +1112,14 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
     Say<L2C_NotifyPveCampStopCommand>();
     EXPECT_EQ(ways(), "1");
     StartFight();
-    EXPECT_TRUE(engine::FindVisible("FightMainWnd_MiniMap").empty()) << "the map would cover the fight";
+    EXPECT_FALSE(Sees("FightMainWnd_MiniMap")) << "the map would cover the fight";
     Say<L2C_NoticeEndFightCommand>();
     Settle();
     EXPECT_EQ(ways(), "1");
 }
 
 TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
-    const auto isReminded = [] { return !engine::FindVisible("FightMainBaseWnd/MovingTips").empty(); };
+    const auto isReminded = [] { return Sees("FightMainBaseWnd/MovingTips"); };
     const auto walk = [](int cell) {
         Say<L2C_NoticeMoveCommand>([cell](auto& notice) {
             notice.CurrentRoomId = -1;
@@ -1186,8 +1168,7 @@ TEST_F(RunScene, MarksWhatWaitsInARoom) {
             if (place < kinds.size()) things[place]->SceneObjectID = static_cast<uint32_t>(kinds[place]);
         }
         Play(1.5f);
-        EXPECT_EQ(engine::VisibleLook(engine::FindVisible("FightMainWnd_MiniMap/Room").front()),
-                  std::string("map_room_born ") + icon);
+        EXPECT_EQ(engine::VisibleLook(NodeAt("FightMainWnd_MiniMap/Room")), std::string("map_room_born ") + icon);
     }
 }
 
@@ -1232,20 +1213,20 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
         Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
         return isAsked;
     };
-    EXPECT_EQ(Words(page->Find("Mystery")), "井口");
+    EXPECT_EQ(Reads(page->Find("Mystery")), "井口");
     ASSERT_TRUE(open());
     EXPECT_THAT(rooms("MiniMapWnd"), known);
     const auto isAt = [&](engine::Node* marker, const engine::Node* room) {
         return (marker->Position() - room->Position()).Length() < 1;
     };
-    EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), engine::FindVisible("MiniMapWnd/Room").front()));
-    EXPECT_EQ(Words(map->gameObject()), "地图 x2 查看全图");
+    EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), NodeAt("MiniMapWnd/Room")));
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x2 查看全图");
     Click(map->gameObject()->Find("Transfer"));
     ASSERT_TRUE(confirm());
     ServerFixture::Asked<C2L_OpenMapCommand>();
     own(1);
     Say<L2C_OpenMapCommand>();
-    EXPECT_EQ(Words(map->gameObject()), "地图 x1 传送");
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x1 传送");
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
     Click(engine::FindVisible("MiniMapWnd/Room").back());
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::Not(testing::HasSubstr("grey")));
@@ -1254,10 +1235,10 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     EXPECT_EQ(ServerFixture::Asked<C2L_JumpRoomCommand>().RoomId, 2);
     EXPECT_FALSE(map->IsVisible());
     ASSERT_TRUE(open());
-    EXPECT_EQ(Words(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
+    EXPECT_EQ(Reads(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
     Play(1);  // the window grows to its full size
     Click(engine::FindVisible("MiniMapWnd/Room").back());
-    EXPECT_TRUE(engine::FindVisible("MiniMapWnd/Room_Select").empty());
+    EXPECT_FALSE(Sees("MiniMapWnd/Room_Select"));
     Say<L2C_OpenMapCommand>();
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::HasSubstr("grey"));
 }
@@ -1389,7 +1370,7 @@ TEST_F(RunScene, LetsTheTeamsWordsCrossTheScreen) {
     const auto* radio = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
     ASSERT_TRUE(radio);
     EXPECT_TRUE(Until(
-        [radio] { return radio->IsVisible() && Words(radio->gameObject()).find("往左走") != std::string::npos; }));
+        [radio] { return radio->IsVisible() && Reads(radio->gameObject()).find("往左走") != std::string::npos; }));
 }
 
 }  // namespace VurHotfixRunTime

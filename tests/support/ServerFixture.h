@@ -3,6 +3,7 @@
 #include "framework/commands/CommandHelper.h"
 #include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"
+#include "protocol/HeartBeatCommands.h"
 #include "support/LoopbackServer.h"
 #include "support/WindowFixture.h"
 
@@ -10,6 +11,7 @@
 //
 //   Say<L2C_MailList>([](auto& message) { message.Mails.push_back(...); });
 //   EXPECT_EQ(Asked<C2L_ReadMail>().MailId, 7);              // after Connect()
+//   EXPECT_THAT(Unread(), IsEmpty());                        // and nothing else
 class ServerFixture : public WindowFixture {
 protected:
     void TearDown() override {
@@ -53,7 +55,7 @@ protected:
     // Returns the next request, which has to be of this kind; requests for the time are skipped.
     template <class Command>
     typename Command::Message Asked() {
-        constexpr int kTime = 16 << 8 | 3;
+        constexpr int kTime = kOpcode<VurHotfixRunTime::C2L_ReqGameServerTimeClock>;
         typename Command::Message message;
         auto [opcode, body] = NextRequest();
         while (opcode == kTime && kOpcode<Command> != kTime) std::tie(opcode, body) = NextRequest();
@@ -61,15 +63,37 @@ protected:
         EXPECT_TRUE(message.MergeFrom(body));
         return message;
     }
-    // Returns the next request of this kind, and skips all others before it.
+    // Skips all requests before the next one of this kind, and returns that one.
     template <class Command>
-    typename Command::Message Sent() {
+    typename Command::Message SkipTo() {
         typename Command::Message message;
         auto [opcode, body] = NextRequest();
         while (opcode && opcode != kOpcode<Command>) std::tie(opcode, body) = NextRequest();
         EXPECT_EQ(opcode, kOpcode<Command>);
         EXPECT_TRUE(message.MergeFrom(body));
         return message;
+    }
+    // Reads all requests that have come by now. Returns those of this kind.
+    template <class Command>
+    std::vector<typename Command::Message> AllAsked() {
+        std::vector<typename Command::Message> messages;
+        for (const auto& [opcode, body] : Unread()) {
+            if (opcode != kOpcode<Command>) continue;
+            EXPECT_TRUE(messages.emplace_back().MergeFrom(body));
+        }
+        return messages;
+    }
+    // Reads all requests that have come by now. Returns their opcodes and messages, without the requests for the time.
+    std::vector<std::pair<int, std::string>> Unread() {
+        using namespace VurHotfixRunTime;
+        using End = C2L_ReqLoginServerTimeClock;  // the game never asks a game server for this
+        SendCommand<End>();
+        std::vector<std::pair<int, std::string>> unread;
+        for (auto request = NextRequest(); request.first != kOpcode<End>; request = NextRequest()) {
+            if (!request.first) return ADD_FAILURE() << "the client is not connected", unread;
+            if (request.first != kOpcode<C2L_ReqGameServerTimeClock>) unread.push_back(std::move(request));
+        }
+        return unread;
     }
     // Returns the next request's opcode and message; 0 when none comes.
     std::pair<int, std::string> NextRequest() {

@@ -12,6 +12,7 @@
 #include "protocol/FriendCommands.h"
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/events/FightingEvents.h"
@@ -140,18 +141,18 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     Own(KnownItem::Prestige, 60);
     engine::Node* page = OpenPage();
     engine::Node *own = page->Find("AvatarInfo"), *opponents = page->Find("PlayerView");
-    const auto followers = [&](size_t row) { return CountShown(opponents->Child(row)->Find("UnitView")); };
-    EXPECT_EQ(Line(own), "Lv30 我的名次 12 阵容战力 500 威望：60 出战阵容 30 5 6 布阵 战报 今日剩余挑战 3/5");
-    EXPECT_EQ(Line(opponents), "P10 Lv40 第10名 1000 挑战 P11 Lv41 第11名 1100 挑战");
-    EXPECT_EQ(followers(0), 2);
-    EXPECT_EQ(followers(1), 1);
+    const auto followers = [&](size_t row) { return RowTexts(opponents->Child(row)->Find("UnitView")).size(); };
+    EXPECT_EQ(Reads(own), "Lv30 我的名次 12 阵容战力 500 威望：60 出战阵容 30 5 6 布阵 战报 今日剩余挑战 3/5");
+    EXPECT_EQ(Reads(opponents), "P10 Lv40 第10名 1000 挑战 P11 Lv41 第11名 1100 挑战");
+    EXPECT_EQ(followers(0), 2u);
+    EXPECT_EQ(followers(1), 1u);
 
     Say<L2C_RspArenaDisplaySet>([](auto& reply) {
         reply.Displays = {1, 8};
         reply.FightVal = 450;
     });
     Own(KnownItem::Prestige, 75);
-    EXPECT_EQ(Line(own), "Lv30 我的名次 12 阵容战力 450 威望：75 出战阵容 30 6 布阵 战报 今日剩余挑战 3/5");
+    EXPECT_EQ(Reads(own), "Lv30 我的名次 12 阵容战力 450 威望：75 出战阵容 30 6 布阵 战报 今日剩余挑战 3/5");
     Click(page->Find("Button_Refresh"));
     Asked<C2L_ReqArenaChange>();
     Say<L2C_RspArenaChange>([&](auto& reply) {
@@ -159,11 +160,11 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
         reply.ShopNum = 4;
         offer(reply, {{9, {2003}}, {12, {2001, 2002, 2003}}});
     });
-    EXPECT_EQ(Line(opponents), "P9 Lv39 第9名 900 挑战 P12 Lv42 第12名 1200 挑战");
-    EXPECT_EQ(followers(0), 1);
-    EXPECT_EQ(followers(1), 3);
-    EXPECT_TRUE(HasPictures(opponents->Child(1), "UnitIcon", "head_2001 head_2002 head_2003"));
-    EXPECT_THAT(Line(own), HasSubstr(" 13 "));
+    EXPECT_EQ(Reads(opponents), "P9 Lv39 第9名 900 挑战 P12 Lv42 第12名 1200 挑战");
+    EXPECT_EQ(followers(0), 1u);
+    EXPECT_EQ(followers(1), 3u);
+    EXPECT_EQ(Pictures(opponents->Child(1), "UnitIcon"), "head_2001 head_2002 head_2003");
+    EXPECT_THAT(Reads(own), HasSubstr(" 13 "));
     EXPECT_EQ(Arena().Info().ShopNum, 4);
     EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 8 * kSecond);
@@ -184,7 +185,7 @@ TEST_F(Arenas, PromiseWhatEachRankEarns) {
     engine::Node* own = ranking->Find("AvatarInfo");
     const auto stand = [&](int rank) {
         Say<L2C_RspArenaSelfInfo>([=](auto& info) { info.RankNum = rank; });
-        return Line(own);
+        return Reads(own);
     };
     EXPECT_EQ(stand(1), "Lv30 我的名次 阵容战力 0 每日奖励 600 20000 100 全部奖励");
     EXPECT_EQ(stand(11), "Lv30 我的名次 11 阵容战力 0 每日奖励 270 9000 45 全部奖励");
@@ -204,7 +205,7 @@ TEST_F(Arenas, PromiseWhatEachRankEarns) {
         }
     });
     EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
-    EXPECT_EQ(Line(ranking->Find("PlayerView")), "P1 Lv41 0 P2 Lv42 0");
+    EXPECT_EQ(Reads(ranking->Find("PlayerView")), "P1 Lv41 0 P2 Lv42 0");
     Asked<C2L_ReqArenaSelfInfo>();
     Asked<C2L_ReqArenaRanking>();
     Click(ranking->Find("PlayerView")->Find("Content")->Child(1));
@@ -214,7 +215,7 @@ TEST_F(Arenas, PromiseWhatEachRankEarns) {
     ASSERT_TRUE(Until([&] { return (rewards = Game::WindowsMgr().FindWindowByName("ArenaRankRewardWnd")); }));
     ASSERT_TRUE(Until([&] { return rewards->IsVisible() && !rewards->IsLoading(); }));
     Frame();
-    EXPECT_EQ(Line(rewards->gameObject()->Find("MessageView")),
+    EXPECT_EQ(Reads(rewards->gameObject()->Find("MessageView")),
               "第1名 600 20000 100 首次达成奖励：400 第2名 510 17000 85 首次达成奖励：340 第3名 450 15000 75 "
               "首次达成奖励：300 第4~10名 360 12000 60 首次达成奖励：240 第11~50名 270 9000 45 首次达成奖励：180");
 }
@@ -331,12 +332,12 @@ TEST_F(Arenas, TheReportTellsWhoBeganAndWhoWon) {
     };
     EXPECT_THAT(row(0), ElementsAre("AttackIcon", "Fail"));
     EXPECT_THAT(row(1), ElementsAre("DefensiveIcon", "Success"));
-    EXPECT_EQ(Line(window->gameObject()->Find("Content")),
+    EXPECT_EQ(Reads(window->gameObject()->Find("Content")),
               "11/14 22:13 进攻 阿雾 败 名次 未上榜 11/15 22:13 防守 白露 胜 名次 44");
     EXPECT_FALSE(window->gameObject()->Find("NoneText")->ActiveSelf());
 
     Say<L2C_RspArenaReport>();
-    EXPECT_EQ(Line(window->gameObject()->Find("Content")), "");
+    EXPECT_EQ(Reads(window->gameObject()->Find("Content")), "");
     EXPECT_TRUE(window->gameObject()->Find("NoneText")->ActiveSelf());
 }
 

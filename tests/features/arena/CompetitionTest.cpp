@@ -16,6 +16,7 @@
 #include "protocol/PVPUICommands.h"
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -165,18 +166,18 @@ TEST_F(Competitions, AResultMarksTheRewardsOfADaysFirstDuels) {
     settlement->Oitem = {Reward(140001, 40)};
     settlement->FirstOitem = {Reward(101001, 700), Reward(101002, 9)};
     auto* window = Open<PvPRealFinishWnd>(settlement);
-    EXPECT_EQ(Line(window->gameObject()),
+    EXPECT_EQ(Reads(window->gameObject()),
               "切磋胜利 铜牌 三 +400 400/520 今日剩余奖励次数 4 获得奖励 40 700 首胜 9 首胜 返回城镇");
-    EXPECT_TRUE(HasPictures(window->gameObject(), "SegmentIcon", "segment_2"));
+    EXPECT_EQ(Pictures(window->gameObject(), "SegmentIcon"), "segment_2");
     window->Close();
     settlement->IsWin = false;
     settlement->Oitem.clear();
     settlement->FirstOitem.clear();
     Open<PvPRealFinishWnd>(settlement);
-    EXPECT_EQ(Line(window->gameObject()), "切磋失败 铜牌 三 +400 400/520 今日剩余奖励次数 4 返回城镇");
+    EXPECT_EQ(Reads(window->gameObject()), "切磋失败 铜牌 三 +400 400/520 今日剩余奖励次数 4 返回城镇");
     window->Close();
     Open<PvPRealFinishWnd>(nullptr);  // the player has left: the server's result is not known yet
-    EXPECT_EQ(Line(window->gameObject()), "切磋失败 返回城镇");
+    EXPECT_EQ(Reads(window->gameObject()), "切磋失败 返回城镇");
 }
 
 // The bar counts the player's points to the next segment; in the highest one, it is full and shows all of them.
@@ -224,18 +225,18 @@ TEST_F(Competitions, ShowWhereThePlayerStands) {
     Say<L2C_PvpDisplaySet>([](auto& reply) { reply.Displays = {1, 0}; });
     EXPECT_EQ(team(), "30;;;;");
     Say<L2C_PvpRank>([](auto& reply) { Records::Add(reply.Infos).PlayerId = 7; });
-    EXPECT_EQ(Line(page->Find("SegmentInfo")),
-              "木牌 二 150/220 我的排名 1 擂台令 40 每天开放 14:00-15:00\n21:00-22:00");
-    EXPECT_EQ(Line(page->Find("WeeKRewardList")), "60 4000");
-    EXPECT_EQ(Line(page->Find("MonthRewardList")), "200 60");
+    EXPECT_EQ(Reads(page->Find("SegmentInfo")),
+              "木牌 二 150/220 我的排名 1 擂台令 40 每天开放 14:00-15:00 21:00-22:00");
+    EXPECT_EQ(Reads(page->Find("WeeKRewardList")), "60 4000");
+    EXPECT_EQ(Reads(page->Find("MonthRewardList")), "200 60");
 
     Say<L2C_PvpUIInfo>([](auto& info) {
         info.SegmentLv = 5;
         info.SegmentExp = 530;
         info.IsOpne = true;
     });
-    EXPECT_TRUE(HasPictures(page, "SegmentIcon", "segment_2"));
-    EXPECT_THAT(Line(page->Find("SegmentInfo")), testing::StartsWith("铜牌 二 530/700 "));
+    EXPECT_EQ(Pictures(page, "SegmentIcon"), "segment_2");
+    EXPECT_THAT(Reads(page->Find("SegmentInfo")), testing::StartsWith("铜牌 二 530/700 "));
     Click(page->Find("UnitView")->Child(1));
     WindowBase* formation = Game::WindowsMgr().FindWindowByName("CompetitionWnd_Formation");
     ASSERT_TRUE(formation && Until([&] { return formation->IsVisible(); }));
@@ -267,14 +268,14 @@ TEST_F(Competitions, ListWhatEachSegmentEarnsByWeekAndSeason) {
     auto* window = Open<CompetitionRankRewardWnd>();
     engine::Node *tabs = window->gameObject()->Find("Tag"), *rows = window->gameObject()->Find("MessageView");
     const auto lowest = [&] {
-        return Line(rows->Find("Content")->Child(0)) + ", " + Line(rows->Find("Content")->Child(1));
+        return Reads(rows->Find("Content")->Child(0)) + ", " + Reads(rows->Find("Content")->Child(1));
     };
     EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
     Click(tabs->Child(1));
     EXPECT_EQ(lowest(), "木牌 三 100 30, 木牌 二 200 60");
-    EXPECT_TRUE(HasPictures(rows, "SegmentIcon",
-                            "segment_1 segment_1 segment_1 segment_2 segment_2 segment_2 segment_3 segment_3 segment_3 "
-                            "segment_4 segment_4 segment_4"));
+    EXPECT_EQ(Pictures(rows, "SegmentIcon"),
+              "segment_1 segment_1 segment_1 segment_2 segment_2 segment_2 segment_3 segment_3 segment_3 "
+              "segment_4 segment_4 segment_4");
     window->Close();
     Open<CompetitionRankRewardWnd>();
     EXPECT_EQ(lowest(), "木牌 三 30 2000, 木牌 二 60 4000");
@@ -304,12 +305,12 @@ TEST_F(Competitions, ShowBothSidesBeforeADuel) {
         notice.FightInfo->Defender = fighter("白露", 1020, {2003});
     });
     engine::Node* sides = Open<CompetitionWnd_Loading>()->gameObject();
-    EXPECT_EQ(Line(sides->Find("OwnInfo")), "阿雾 Lv.46 木牌 一 110 11 12");
-    EXPECT_EQ(CountShown(sides->Find("OwnInfo")->Find("UnitView")), 2);
-    EXPECT_EQ(Line(sides->Find("OhterInfo")), "白露 Lv.46 铜牌 三 110 13");
-    EXPECT_EQ(CountShown(sides->Find("OhterInfo")->Find("UnitView")), 1);
-    EXPECT_TRUE(HasPictures(sides, "SegIcon", "segment_1 segment_2"));
-    EXPECT_TRUE(HasPictures(sides, "UnitIcon", "head_2001 head_2002 head_2003"));
+    EXPECT_EQ(Reads(sides->Find("OwnInfo")), "阿雾 Lv.46 木牌 一 110 11 12");
+    EXPECT_THAT(RowTexts(sides->Find("OwnInfo")->Find("UnitView")), testing::SizeIs(2));
+    EXPECT_EQ(Reads(sides->Find("OhterInfo")), "白露 Lv.46 铜牌 三 110 13");
+    EXPECT_THAT(RowTexts(sides->Find("OhterInfo")->Find("UnitView")), testing::SizeIs(1));
+    EXPECT_EQ(Pictures(sides, "SegIcon"), "segment_1 segment_2");
+    EXPECT_EQ(Pictures(sides, "UnitIcon"), "head_2001 head_2002 head_2003");
 }
 
 // The server ranks the player with an older fight value than he has now.
@@ -338,8 +339,8 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
     for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
         if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
     EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
-    EXPECT_EQ(Line(page->gameObject()->Find("OwnInfo")), "Lv30 木牌 二 500 段位经验 150");
-    EXPECT_EQ(Line(page->gameObject()->Find("PlayerView")),
+    EXPECT_EQ(Reads(page->gameObject()->Find("OwnInfo")), "Lv30 木牌 二 500 段位经验 150");
+    EXPECT_EQ(Reads(page->gameObject()->Find("PlayerView")),
               "P9 Lv49 木牌 三 950 段位经验 90 P7 Lv47 木牌 三 500 段位经验 70 P8 Lv48 木牌 三 610 段位经验 80");
     Connect();
     Click(page->gameObject()->Find("PlayerView")->Find("Content")->Child(2));
@@ -385,8 +386,8 @@ TEST_F(Competitions, TheOpponentsStrengthCountsHisFollowers) {
     EXPECT_EQ(TextOf(sides, "FightText"), "5025");
     engine::Node* followers = sides->gameObject()->Find("FollowList");
     const auto fallen = [&](size_t place) { return followers->Child(place)->Find("Dead")->ActiveSelf(); };
-    EXPECT_EQ(CountShown(followers), 2);
-    EXPECT_EQ(Line(followers), "18 18");
+    EXPECT_THAT(RowTexts(followers), testing::SizeIs(2));
+    EXPECT_EQ(Reads(followers), "18 18");
     EXPECT_FALSE(fallen(0) || fallen(1));
     Game::EventMgr().FireNow(FightingCtrlEvents::BTUnitDeadEvent{2003});
     EXPECT_TRUE(!fallen(0) && fallen(1));

@@ -8,6 +8,7 @@
 #include "features/character/LevelUpWnd.h"
 #include "features/followers/RetinueEvent.h"
 #include "framework/commands/SendCommand.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 
@@ -144,7 +145,7 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
         return TextOf(window->gameObject()->Find("Skills")->Child(static_cast<size_t>(place)), "SkillName");
     };
     EXPECT_EQ(skills(0) + " " + skills(1), "掩护 巡夜");
-    EXPECT_EQ(Line(window->gameObject()->Find("CC")),
+    EXPECT_EQ(Reads(window->gameObject()->Find("CC")),
               "等级提升 15 生命 攻击 精准 防御 260 23-31 94 18 357 34-45 97 26 学会技能 掩护 巡夜");
     EXPECT_EQ(Mine().LastLevel, 15);
     Game::WindowsMgr().CloseWindow<LevelUpWnd>();
@@ -158,7 +159,7 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Change(Flag::Level, [](auto& data) { data.Level = 20; });
     Mine().LastLevel = 4;
     Open<LevelUpWnd>();
-    EXPECT_EQ(Line(window->gameObject()->Find("Skills")), "掩护 巡夜 断岳");  // the last three
+    EXPECT_EQ(Reads(window->gameObject()->Find("Skills")), "掩护 巡夜 断岳");  // the last three
 }
 
 TEST_F(Character, AsksForAnotherName) {

@@ -9,6 +9,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "rules/KnownItem.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -155,21 +156,24 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
             if (cards[card]->Find(mark)->ActiveSelf()) found.push_back(card);
         return found;
     };
-    EXPECT_EQ(Line(page->Find("AtrriPart")),
+    EXPECT_EQ(Reads(page->Find("AtrriPart")),
               "生命 4000 满级 50/50 攻击 72-96 12/50 防御 0 0/50 精准 0 0/50 暴击 0.5% 1/50 暴击抗性 0% 0/50");
     EXPECT_THAT(marked("UnActive"), ElementsAre(2, 3, 5));
     EXPECT_THAT(marked("Active"), IsEmpty());
-    EXPECT_EQ(Line(page->Find("LevelSet")), "巅峰等级 63");
-    EXPECT_EQ(Line(page->Find("Below")), "剩余点数 0 重置");
+    EXPECT_EQ(Reads(page->Find("LevelSet")), "巅峰等级 63");
+    Press(page->Find("LevelSet")->Find("Content")->Child(1));
+    EXPECT_EQ(Reads("LevelSet/Tips_Bubble"), "攻击:80");
+    engine::Input::Release();
+    EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置");
 
     EXPECT_FLOAT_EQ(page->Find("LevelSet")->Find<engine::Image>("Fill")->FillAmount(), 63 / 300.0f);
 
     Click(cards[0].get());  // it has its highest level
-    EXPECT_EQ(Line(page->Find("Below")), "剩余点数 0 重置");
+    EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置");
     Click(cards[1].get());
     EXPECT_THAT(marked("Active"), ElementsAre(1));
-    EXPECT_EQ(Line(cards[1].get()), "攻击 72-96 +6-8 12/50");
-    EXPECT_EQ(Line(page->Find("Below")), "剩余点数 0 重置 巅峰石 5/3 提升");
+    EXPECT_EQ(Reads(cards[1].get()), "攻击 72-96 +6-8 12/50");
+    EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置 巅峰石 5/3 提升");
     Click(page->Find("Button_LevelUp"));
     EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(962)));  // he has no points
     Say<L2C_TopGradeUpdateCommand>([](auto& push) {
@@ -184,13 +188,13 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
         push.Lv = 64;
         push.Attrs = {Attr(1, 13)};
     });
-    EXPECT_EQ(Line(cards[1].get()), "攻击 78-104 +6-8 13/50");
-    EXPECT_EQ(Line(page->Find("Below")), "剩余点数 3 重置 巅峰石 <color=#E37C6B>0</color>/3 提升");
+    EXPECT_EQ(Reads(cards[1].get()), "攻击 78-104 +6-8 13/50");
+    EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 3 重置 巅峰石 <color=#E37C6B>0</color>/3 提升");
     Click(page->Find("Button_LevelUp"));
     EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(963)));  // he has no stone
     Click(cards[1].get());
     EXPECT_THAT(marked("Active"), IsEmpty());
-    EXPECT_EQ(Line(page->Find("Below")), "剩余点数 3 重置");
+    EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 3 重置");
 
     Click(page->Find("Button_Change"));
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -201,10 +205,10 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
 
     engine::Node* stage = page->Find("Stage1");
     Press(stage);
-    EXPECT_EQ(Line(stage), "生命:1000");
+    EXPECT_EQ(Reads(stage), "生命:1000");
     engine::Input::Release();
     Frame();
-    EXPECT_EQ(Line(stage), "");
+    EXPECT_EQ(Reads(stage), "");
 }
 
 TEST_F(Growth, KeepsFormerLivesByPages) {

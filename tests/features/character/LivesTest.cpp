@@ -11,6 +11,7 @@
 #include "protocol/TransferCommands.h"
 #include "rules/KnownItem.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -107,19 +108,19 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
         return cells.at(index)->node();
     };
     Click(cell("FollowView", 1));
-    EXPECT_EQ(Line(page->Find("ClothingView")), "旧衣 已穿 归雁");
-    EXPECT_EQ(Line(page->Find("RolePart")), "旧衣 云九娘平日的装束，补过很多次。");
+    EXPECT_EQ(Reads(page->Find("ClothingView")), "旧衣 已穿 归雁");
+    EXPECT_EQ(Reads(page->Find("RolePart")), "旧衣 云九娘平日的装束，补过很多次。");
     EXPECT_EQ(figure(), "2005");
     Click(cell("ClothingView", 1));
     EXPECT_EQ(figure(), "2005_1");
-    EXPECT_EQ(Line(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
+    EXPECT_EQ(Reads(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
     Click(page->Find("Button_Use"));
     const auto request = Asked<C2L_SkinChangeCommand>();
     EXPECT_EQ(std::pair(request.TmpId, request.RId), std::pair(200501, int64_t{7}));
     Say<L2C_SkinChangeCommand>();
     Asked<C2L_SkinInfoCommand>();
     tell(0);
-    EXPECT_TRUE(HasPictures(page, "CostIcon", "cloud_thread"));
+    EXPECT_EQ(Pictures(page, "CostIcon"), "cloud_thread");
     Frame(0.4f);  // a second touch at the same place would count as a mistake
     Click(page->Find("Button_Buy"));
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -133,13 +134,13 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Game::WindowsMgr().CloseWindow<ClothingPart>();
     Open<ClothingPart>(0);
     tell(0);
-    EXPECT_EQ(Line(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
+    EXPECT_EQ(Reads(page->Find("RolePart")), "旧衣 铁卫平日的装束，补过很多次。");  // it begins with the player again
 
     // A figure's dresses open at the one that is worn.
     tell(2, 1);
     Click(cell("FollowView", 0));
     Click(cell("FollowView", 1));
-    EXPECT_EQ(Line(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
+    EXPECT_EQ(Reads(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
 }
 
 TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
@@ -168,20 +169,20 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     auto* page = Open<CemeteryWnd_LifeStory>();
     engine::Node *lives = page->gameObject()->Find("Record"), *rules = page->gameObject()->Find("Message");
     EXPECT_EQ(
-        Line(lives),
+        Reads(lives),
         "等级上限 90 传承次数 7 L6 Lv.74 2023/11/20 22:13 L5 Lv.75 +12 2023/11/19 22:13 L4 Lv.76 2023/11/18 22:13 1/3");
-    EXPECT_TRUE(HasPictures(lives, "UnitIcon", "head_1010 head_1030 head_1020"));
+    EXPECT_EQ(Pictures(lives, "UnitIcon"), "head_1010 head_1030 head_1020");
     for (const char* arrow : {"right", "right", "right"}) Click(lives->Find(arrow));
-    EXPECT_EQ(Line(lives), "等级上限 90 传承次数 7 L0 Lv.80 2023/11/14 22:13 3/3");
+    EXPECT_EQ(Reads(lives), "等级上限 90 传承次数 7 L0 Lv.80 2023/11/14 22:13 3/3");
     Click(lives->Find("left"));
-    EXPECT_EQ(Line(lives),
+    EXPECT_EQ(Reads(lives),
               "等级上限 90 传承次数 7 L3 Lv.77 +12 2023/11/17 22:13 L2 Lv.78 2023/11/16 22:13 L1 Lv.79 +12 2023/11/15 "
               "22:13 2/3");
     Click(lives->Find("Info"));
     EXPECT_TRUE(rules->ActiveSelf());
     Click(page->gameObject()->Find("bgmask"));
     EXPECT_FALSE(rules->ActiveSelf());
-    EXPECT_EQ(Line(page->gameObject()->Find("Classes")), "铁卫 铁卫 符师");
+    EXPECT_EQ(Reads(page->gameObject()->Find("Classes")), "铁卫 铁卫 符师");
     Click(page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>()[0]->node());
     Click(page->gameObject()->Find("Classes")->Child(1));  // a piece of another class stays chosen no longer
     Click(page->gameObject()->Find("Button_TakeOne"));

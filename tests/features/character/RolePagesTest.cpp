@@ -7,6 +7,7 @@
 #include "features/inventory/PackWnd.h"
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/people/PlayerName.h"
 
@@ -123,7 +124,7 @@ TEST_F(RolePages, NameTheAttributes) {
 TEST_F(RolePages, TakeOffWhatIsWorn) {
     Node* cells = View<RoleEquipWnd>()->Find("Equip");
     EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");
-    EXPECT_EQ(Line(cells->Parent()->Find("NamePart")), "阿灯 Lv9 改名");
+    EXPECT_EQ(Reads(cells->Parent()->Find("NamePart")), "阿灯 Lv9 改名");
     EXPECT_FALSE(cells->Parent()->Find("Inheritor_Bg")->ActiveSelf());
     Change([](auto& character) {
         character.FightVal = 760;

@@ -27,6 +27,7 @@
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "support/Answers.h"
+#include "support/Seen.h"
 #include "ui/widgets/TextColorHelper.h"
 #include "world/builders/ProcedureTypes.h"
 
@@ -273,7 +274,7 @@ TEST_F(Chats, StayWhereTheReaderIs) {
     const auto before = rows();
     Hear(ChatEnv::ChatWorld, "line 60");
     Frame();
-    EXPECT_EQ(Line(window->gameObject()->Find("NotCheck")), "1条新消息");
+    EXPECT_EQ(Reads(window->gameObject()->Find("NotCheck")), "1条新消息");
     for (int line = 61; line < 420; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
     EXPECT_EQ(rows(), before);
     EXPECT_EQ(list->Count(), static_cast<int>(ChatController::kMostOfAll));
@@ -291,7 +292,7 @@ TEST_F(Chats, TheTownShowsTheLatestWordsEvenAfterScrolling) {
     Frame();
     Hear(ChatEnv::ChatWorld, "the latest");
     for (int frame = 0; frame < 3; ++frame) Frame();
-    EXPECT_THAT(Line(strip->gameObject()), HasSubstr("latest"));
+    EXPECT_THAT(Reads(strip->gameObject()), HasSubstr("latest"));
 
     // A touch on a notice opens the chat at the notices.
     Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
@@ -300,7 +301,7 @@ TEST_F(Chats, TheTownShowsTheLatestWordsEvenAfterScrolling) {
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     ASSERT_TRUE(chat && Until([&] { return chat->IsVisible(); }));
     Frame();
-    EXPECT_THAT(Line(chat->gameObject()->Find("ChatInfo")),
+    EXPECT_THAT(Reads(chat->gameObject()->Find("ChatInfo")),
                 testing::AllOf(HasSubstr("系统"), testing::Not(HasSubstr("latest"))));
 }
 
@@ -369,7 +370,7 @@ TEST_F(Chats, TellWhoSpeaksWhere) {
     const auto line = [&](int index) {
         engine::Node* row = window->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(index);
         const auto& sign = row->Find<engine::Image>("ChatIcon")->sprite;
-        return Line(row) + " " + (sign ? sign->Name() : "");
+        return Reads(row) + " " + (sign ? sign->Name() : "");
     };
     EXPECT_EQ(line(0), "系统 系统：实时竞技已经开放，擂台正在等待挑战者！ channel_system");
     EXPECT_EQ(line(1), "世界 白露：to\u00A0all channel_world");
@@ -385,14 +386,14 @@ TEST_F(Chats, TellWhoSpeaksWhere) {
         const auto& picture = bubble(index)->Find<engine::Image>("PlayerIcon")->sprite;
         return picture ? picture->Name() : "";
     };
-    EXPECT_EQ(Line(bubble(0)) + ", " + Line(bubble(1)) + ", " + Line(bubble(2)),
+    EXPECT_EQ(Reads(bubble(0)) + ", " + Reads(bubble(1)) + ", " + Reads(bubble(2)),
               "白露 to\u00A0all, 阿雾 in\u00A0a\u00A0new\u00A0dress, 白露 mine");
     EXPECT_TRUE(Until([&] { return portrait(0) == "head_1010"; })) << portrait(0);
     EXPECT_TRUE(Until([&] { return portrait(1) == "head_1010_1"; })) << portrait(1);
     const auto *other = bubble(1)->Find<engine::Text>("name"), *own = bubble(2)->Find<engine::Text>("name");
     EXPECT_FALSE(own->color == other->color);
-    EXPECT_TRUE(HasPictures(bubble(1), "TalkBg", "friend_popo_other"));
-    EXPECT_TRUE(HasPictures(bubble(2), "TalkBg", "friend_popo_me"));
+    EXPECT_EQ(Pictures(bubble(1), "TalkBg"), "friend_popo_other");
+    EXPECT_EQ(Pictures(bubble(2), "TalkBg"), "friend_popo_me");
     Click(bubble(1)->Find("ClickIcon"));
     const WindowBase* card = Game::WindowsMgr().FindWindowByName("ChatInfoWnd");
     ASSERT_TRUE(card && Until([&] { return card->IsVisible() && !card->IsLoading(); }));
@@ -568,7 +569,7 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
         engine::Node* row = list->CellAt(index);
         EXPECT_FALSE(row->Find("TalkBg")->ActiveSelf()) << index;
         const auto& ground = row->Find<engine::Image>("Invite")->sprite;
-        return Line(row) + " " + (ground ? ground->Name() : "");
+        return Reads(row) + " " + (ground ? ground->Name() : "");
     };
     EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1");
     EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1");
@@ -581,12 +582,12 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     invite(9, kNow + 60'000, 5501);  // a boss
     Frame();
     ASSERT_TRUE(list->CellAt(3) && list->CellAt(4));
-    EXPECT_TRUE(HasPictures(list->CellAt(3), "Image", "head_3101"));
-    EXPECT_TRUE(HasPictures(list->CellAt(4), "Image", "head_3201"));
+    EXPECT_EQ(Pictures(list->CellAt(3), "Image"), "head_3101");
+    EXPECT_EQ(Pictures(list->CellAt(4), "Image"), "head_3201");
     EXPECT_EQ(card(3), "Lv.8 沉钟之下·秘境 2/4 加入 popo3");
     EXPECT_EQ(card(4), "Lv.18 石雁 2/4 加入 popo2");
     const ChatWnd* all = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::AllMessage));
-    EXPECT_EQ(Line(all->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0)),
+    EXPECT_EQ(Reads(all->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0)),
               "世界 ：邀请您加入队伍：井口");
 }
 
@@ -614,7 +615,7 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
         if (most == 0) {
-            EXPECT_THAT(Line(window->gameObject()), testing::AnyOf("", testing::StartsWith("白露:左边")));
+            EXPECT_THAT(Reads(window->gameObject()), testing::AnyOf("", testing::StartsWith("白露:左边")));
         }
         std::map<int, float> ends;  // x of a moving text, by its height on the screen
         size_t moving = 0;

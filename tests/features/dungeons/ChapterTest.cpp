@@ -17,6 +17,7 @@
 #include "protocol/TaskCommands.h"
 #include "rules/KnownItem.h"
 #include "support/Answers.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -152,7 +153,7 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
     const auto info = [&] {
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the panel grows to its full size
-        return Line(panel->gameObject());
+        return Reads(panel->gameObject());
     };
     const auto mission = [&](int chapter, const char* name) {
         return map->ChapterNode(chapter)->Find("Info")->Find(name);
@@ -163,9 +164,9 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
             if (one->ActiveSelf() && one->Find(mark)->ActiveInHierarchy()) found += one->Name() + " ";
         return found;
     };
-    EXPECT_EQ(Line(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
-    EXPECT_EQ(Line(map->ChapterNode(2)), "第二章 锈水暗渠");
-    EXPECT_EQ(Line(battles->Find("LB")) + ", " + Line(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
+    EXPECT_EQ(Reads(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
+    EXPECT_EQ(Reads(map->ChapterNode(2)), "第二章 锈水暗渠");
+    EXPECT_EQ(Reads(battles->Find("LB")) + ", " + Reads(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
     EXPECT_EQ(marked(1, "Special") + "| " + marked(1, "Passed"),
               "Mission2 | Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
     EXPECT_EQ(info(),
@@ -176,11 +177,11 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
               "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
               "1050 扫荡 x1 出发");
     Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
-    EXPECT_TRUE(HasPictures(panel->gameObject()->Find("MonsterView"), "Icon", "head_3001 head_3002 head_3003"));
+    EXPECT_EQ(Pictures(panel->gameObject()->Find("MonsterView"), "Icon"), "head_3001 head_3002 head_3003");
     const WindowBase* enemy = nullptr;
     ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
     ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
-    EXPECT_EQ(Line(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
+    EXPECT_EQ(Reads(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     Frame(0.4f);
     Click(panel->gameObject()->Find("Button_Mid"));  // sweeps the battle
@@ -200,19 +201,19 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
     EXPECT_THAT(sTold, ElementsAre(18));  // a script shows what the sweep has brought
 
     EXPECT_FALSE(battles->Find("Button_Discovery")->ActiveSelf()) << "the wilds open later";
-    EXPECT_TRUE(HasPictures(map->ChapterNode(2), "Picture", "chapter_2"));
+    EXPECT_EQ(Pictures(map->ChapterNode(2), "Picture"), "chapter_2");
     Say<L2C_RetinueListUpdateCommand>([](auto& update) {
         update.RId = 7;
         update.Rltype = Msg::RListType::UpdateLv;
         update.Level = 6;
     });
-    EXPECT_EQ(Line(battles->Find("BC")), "12 6 阵容战力 800 布阵");
+    EXPECT_EQ(Reads(battles->Find("BC")), "12 6 阵容战力 800 布阵");
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
         change.MdfFlag = Msg::EMdfCharDataFlag::FightVal;
         change.Data = std::make_shared<Msg::CharacterData>();
         change.Data->FightVal = 350;
     });
-    EXPECT_EQ(Line(battles->Find("BC")), "12 6 阵容战力 850 布阵");
+    EXPECT_EQ(Reads(battles->Find("BC")), "12 6 阵容战力 850 布阵");
 
     Say<L2C_RspTaskUpdateCommand>([](auto& update) {
         update.UpdateType = Msg::TaskUpdateType::MainTaskOne;
@@ -229,19 +230,19 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         change.Data->VP = 6;
     });
     EXPECT_EQ(marked(1, "Special"), "");
-    EXPECT_EQ(Line(battles->Find("LB")), "6/6 5");
+    EXPECT_EQ(Reads(battles->Find("LB")), "6/6 5");
 
     const auto mode = [&](size_t tab) {
         Click(battles->Find("ModeTab")->Child(tab));
         for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
         std::string shown;
         for (const auto& one : battles->Find("ModeTab")->Children())
-            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Line(one.get()) + " ";
+            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Reads(one.get()) + " ";
         for (const char* look : {"Chapter_Hard", "Chapter_Nightmare"})
             if (view->Find(look)->ActiveSelf()) shown += std::string(look) + " ";
         for (const char* sign : {"Simple", "Hard", "Nightmare"})
             if (map->ChapterNode(2)->Find(sign)->ActiveSelf()) shown += std::string(sign) + " ";
-        return shown + Line(map->ChapterNode(1)->Find("Info"));
+        return shown + Reads(map->ChapterNode(1)->Find("Info"));
     };
     EXPECT_EQ(mode(1), "协力 协力 Chapter_Hard Hard 1 2 3");
     EXPECT_TRUE(panel->IsVisible());
@@ -294,10 +295,10 @@ TEST_F(Chapters, BelongToGuilds) {
     EXPECT_TRUE(view->Find("Chapter_Hard")->ActiveSelf());
     EXPECT_THAT(shown("Bg"), ElementsAre(1, 2));
     Press(map->ChapterNode(2)->Find("Bg"));
-    EXPECT_EQ(Line(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
+    EXPECT_EQ(Reads(view->Find("Tips_Guild")), "占领公会：守钟人 10%");
     engine::Input::Release();
     Frame();
-    EXPECT_EQ(Line(view->Find("Tips_Guild")), "");
+    EXPECT_EQ(Reads(view->Find("Tips_Guild")), "");
     sHolders.erase(1);
     Game::EventMgr().FireNow(ChapterEvent::GuildWarChapterInfoEvent{});
     EXPECT_THAT(shown("Bg"), ElementsAre(2));

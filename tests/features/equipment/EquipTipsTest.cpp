@@ -1,6 +1,5 @@
 // Tests what the tips of equipment, gems and maps tell, and what their buttons do.
 #include "features/Bags.h"
-#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
@@ -14,9 +13,9 @@
 #include "features/followers/building/FollowWnd_Role.h"
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/Units.h"
 #include "rules/Rules.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/people/UnitAttributes.h"
 
@@ -109,8 +108,8 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
 
     EXPECT_THAT(Reads("Tips_EquipWnd/Suit"),
-                HasSubstr("灯市·铁卫\n<color=#677983FF>3件套(0/3)</color>\n<color=#677983FF>生命 +5%</color>\n"
-                          "<color=#677983FF>生命上限提高5%。</color>\n<color=#677983FF>5件套(0/5)</color>"));
+                HasSubstr("灯市·铁卫 <color=#677983FF>3件套(0/3)</color> <color=#677983FF>生命 +5%</color> "
+                          "<color=#677983FF>生命上限提高5%。</color> <color=#677983FF>5件套(0/5)</color>"));
     const auto isLocked = [&] {
         return std::pair(own->Find("Lock")->Find("LockOn")->ActiveSelf(),
                          own->Find("Lock")->Find("Unlock")->ActiveSelf());
@@ -161,8 +160,8 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
     };
     open(4);
     EXPECT_THAT(Reads("Tips_EquipWnd/Equip"),
-                HasSubstr("坚固·边军长弓</color>\n战力 140\n初始战力 100\n武器 · <color=#E37C6B>猎手</color>\n"
-                          "需要等级 20\n售价 315\n生命\n90\n防御\n6\n<color=#9FB2BF>未镶嵌</color>\n生命 +60\n"
+                HasSubstr("坚固·边军长弓</color> 战力 140 初始战力 100 武器 · <color=#E37C6B>猎手</color> "
+                          "需要等级 20 售价 315 生命 90 防御 6 <color=#9FB2BF>未镶嵌</color> 生命 +60 "
                           "边军制式，柄上刻着一个早已模糊的名字。"));
     EXPECT_TRUE(Until([] { return Looks("Equip/Socket1/GemIcon") == "gem_1_1"; })) << Looks("Equip/Socket1/GemIcon");
     EXPECT_TRUE(Until([] { return Looks("Equip/Socket/GemIcon") == "gem_hole_1"; }));
@@ -174,15 +173,14 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
 
     open(5);
     EXPECT_TRUE(Sees("Equip/AbyssBg"));
-    EXPECT_THAT(
-        Reads("Tips_EquipWnd/Equip"),
-        HasSubstr("武器 · 全职业\n需要等级 50\n售价 7500\n生命\n70\n攻击时有9%的机会使目标眩晕1回合。\n守钟人"));
+    EXPECT_THAT(Reads("Tips_EquipWnd/Equip"),
+                HasSubstr("武器 · 全职业 需要等级 50 售价 7500 生命 70 攻击时有9%的机会使目标眩晕1回合。 守钟人"));
     EXPECT_FALSE(Sees("Equip/Socket") || Sees("Equip/ExtraAttri") || Sees("Equip/Lock/LockOn"));
 
     open(6);
     EXPECT_FALSE(Sees("Equip/AbyssBg") || Sees("Equip/SpecialAttri"));
     EXPECT_THAT(Reads("Equip/EquPart"), AllOf(HasSubstr("头部"), Not(HasSubstr("color"))));
-    EXPECT_EQ(Reads("Equip/BaseAttri"), "生命\n50");
+    EXPECT_EQ(Reads("Equip/BaseAttri"), "生命 50");
 }
 
 TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
@@ -277,9 +275,8 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     Click(owners->Child(1)->Find("Button_Replace"));
     const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 4));
-    const int asked = Requests::Count();
     Click(owners->Child(1)->Find("Button_Replace"));
-    EXPECT_EQ(Requests::Count(), asked) << "by then the former piece would lie there";
+    EXPECT_THAT(Unread(), IsEmpty()) << "by then the former piece would lie there";
     Tips();
     Update({Slot(4)});
     EXPECT_FALSE(window->IsVisible());

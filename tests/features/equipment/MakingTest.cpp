@@ -3,7 +3,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
-#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/equipment/DGIllustrationWnd.h"
 #include "features/equipment/DarkGoldenController.h"
@@ -19,6 +18,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/OrnamentGrowth.h"
+#include "support/Seen.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -253,7 +253,7 @@ TEST_F(Making, PutsOnAFollowerWhatHisPageLists) {
     const std::string hat = Icon("EquipView", 1), byQuality = Reads("Button_Reset2");
     Click(NodeAt("Button_Reset2"));  // orders by level
     EXPECT_NE(Reads("Button_Reset2"), byQuality);
-    EXPECT_THAT(Reads("Button_Reset2"), AllOf(Not(IsEmpty()), Not(HasSubstr("\n")))) << "one caption of two";
+    EXPECT_THAT(Texts(NodeAt("Button_Reset2")), testing::SizeIs(1)) << "one caption of two";
     EXPECT_EQ(Icon("EquipView", 2), hat);
     Click(NodeAt("WearBtn"));
     const auto first = Asked<C2L_RetinueTakeOnEquipCommand>();
@@ -421,9 +421,9 @@ TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
     EXPECT_THAT(Icon("DGitemView", 2), Not(HasSubstr("grey"))) << "there is one of it";
     EXPECT_THAT(Icon("DGitemView", 3), HasSubstr("grey"));
     EXPECT_EQ(Reads("DGIllustrationWnd/Info"),
-              "无声钟槌\n50级\n集齐残片可以合成无声钟槌。\n攻击\n361-469~442-574\n攻击时有9%的机会使目标眩晕1回合。\n"
-              "获取途径\n前三章的噩梦副本里，每一关各出一种残片。\n深渊首领有机会掉落残片。\n公会商店每天限量兑换。\n"
-              "无声钟槌残片\n30/30\n出售\n合成");
+              "无声钟槌 50级 集齐残片可以合成无声钟槌。 攻击 361-469~442-574 攻击时有9%的机会使目标眩晕1回合。 "
+              "获取途径 前三章的噩梦副本里，每一关各出一种残片。 深渊首领有机会掉落残片。 公会商店每天限量兑换。 "
+              "无声钟槌残片 30/30 出售 合成");
     EXPECT_EQ(Looks("itemIcon"), "dark_1_shard");
     Click(NodeAt("DGitemView/ItemCell[2]"));
     EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "真·无声钟槌 70级");
@@ -433,7 +433,7 @@ TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
     Click(NodeAt("Tag/Tab[3]"));
     EXPECT_THAT(Looks("Tag/Tab[3]"), HasSubstr("side_active"));
     EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "听潮面甲 50级");
-    EXPECT_EQ(Reads("Attributes"), "生命\n1810~2213\n防御\n119~146");
+    EXPECT_EQ(Reads("Attributes"), "生命 1810~2213 防御 119~146");
     EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Select") && !Sees("DGitemView/ItemCell[1]/Compound"));
     EXPECT_EQ(Listed("DGitemView"), 2);
     EXPECT_THAT(Reads("Pieces/Num"), HasSubstr("0</color>/30"));

@@ -1,13 +1,12 @@
 // Tests the smith's pages for ornaments: what they show of one ornament after another, and what they use up.
 #include "features/Bags.h"
-#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentWnd_Ornaments.h"
 #include "framework/Records.h"
-#include "ui/boxes/MessageBoxWnd.h"
+#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -52,12 +51,6 @@ protected:
             line.NextValue = value + 1;
         }
     }
-    static void Confirm() {
-        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        ASSERT_TRUE(question && Until([&] { return question->IsVisible() && !question->IsLoading(); }));
-        question->OnConfirm();
-        Frame();
-    }
 };
 
 TEST_F(Ornaments, AreShownOneAfterTheOther) {
@@ -69,20 +62,20 @@ TEST_F(Ornaments, AreShownOneAfterTheOther) {
     EXPECT_EQ(Reads("LvMax"), "已强化到最高等级");
     EXPECT_FALSE(Sees("IntensifyBtn") || Sees("NewPart") || Sees("WashBtn"));
     EXPECT_TRUE(Sees("Ornaments/7/Select"));
-    EXPECT_EQ(Reads("NowObj"), "生命\n90");
+    EXPECT_EQ(Reads("NowObj"), "生命 90");
 
     Click(NodeAt("OrnamentList/ItemCell[1]"));
     EXPECT_TRUE(Sees("OrnamentList/ItemCell[1]/Select"));
     EXPECT_FALSE(Sees("Ornaments/7/Select") || Sees("LvMax"));
     EXPECT_EQ(Reads("Text_Exp"), "0/240");
-    EXPECT_EQ(Reads("NowObj"), "生命\n100\n防御\n7");
-    EXPECT_EQ(Reads("NewObj"), "生命\n101\n防御\n8");
+    EXPECT_EQ(Reads("NowObj"), "生命 100 防御 7");
+    EXPECT_EQ(Reads("NewObj"), "生命 101 防御 8");
 
     Click(NodeAt("OrnamentList/ItemCell[2]"));
     EXPECT_FALSE(Sees("OrnamentList/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("OrnInfo/NameText"), HasSubstr("旧草环"));
-    EXPECT_EQ(Reads("NowObj"), "防御\n5") << "and no line of the former ornament";
-    EXPECT_EQ(Reads("NewObj"), "防御\n6");
+    EXPECT_EQ(Reads("NowObj"), "防御 5") << "and no line of the former ornament";
+    EXPECT_EQ(Reads("NewObj"), "防御 6");
 
     Click(NodeAt("Ornaments/7"));
     EXPECT_TRUE(Sees("Ornaments/7/Select"));
@@ -160,7 +153,7 @@ TEST_F(Ornaments, DoNotEatEverything) {
     Click(NodeAt("Quality/Quality0"));
     EXPECT_TRUE(Sees("Equips/FodderItem[2]/Select") && !Sees("Equips/FodderItem[1]/Select"));
     Click(NodeAt("Button_Intensify"));
-    Confirm();
+    SayYes();
     const auto request = Asked<C2L_OrnamentIntensify>();
     ASSERT_EQ(request.CostEquip.size(), 1u);
     EXPECT_EQ(request.CostEquip[0]->SrcIdx, 4);
@@ -228,7 +221,7 @@ TEST_F(Ornaments, OfAnotherOwnerHideTheMaterials) {
     EXPECT_TRUE(Sees("Ornaments/7/PartName") && !Sees("Ornaments/8/PartName") && !Sees("AddMaterial"));
     EXPECT_TRUE(Sees("OrnamentList/ItemCell[2]/Select")) << "the ring from the bag stays chosen";
     Click(NodeAt("Ornaments/8"));
-    EXPECT_EQ(Reads("NowObj"), "防御\n44");
+    EXPECT_EQ(Reads("NowObj"), "防御 44");
     Press(NodeAt("Ornaments/8"));
     Frame(0.5f);
     ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/RemoveBtn"); }));
@@ -238,7 +231,7 @@ TEST_F(Ornaments, OfAnotherOwnerHideTheMaterials) {
     const auto request = Asked<C2L_RetinueTakeOffEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{8}, 8));
     Click(NodeAt("Owners/OwnerCell[1]"));
-    EXPECT_EQ(Reads("NowObj"), "生命\n90") << "the follower's ring is no longer chosen";
+    EXPECT_EQ(Reads("NowObj"), "生命 90") << "the follower's ring is no longer chosen";
 }
 
 TEST_F(Ornaments, AreWashedForTheirPrice) {
@@ -246,7 +239,7 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     Click(NodeAt("OrnamentList/ItemCell[1]"));
     Click(NodeAt("Function/Tab[2]"));
     EXPECT_EQ(Reads("NewCaption"), "洗练结果");
-    EXPECT_EQ(Reads("NewObj"), "???\n\n???\n");
+    EXPECT_EQ(Reads("NewObj"), "??? ???");
     EXPECT_EQ(Reads("WashBtn/Cost/Num"), "9/2");
     EXPECT_TRUE(Sees("Button_BatchChange") && !Sees("Button_Keep") && !Sees("IntensifyBtn"));
     Click(NodeAt("Button_Change"));
@@ -255,20 +248,20 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     Fill(washed->OrnamentData->NAttr, {{kLife, 55}, {kLife, 66}});
     Update({::Slot(3, washed), ::Slot(9, Piece(kWhetstone), 1)});
     Say<L2C_OrnamentWash>();
-    EXPECT_EQ(Reads("NewObj"), "生命\n55\n生命\n66");
+    EXPECT_EQ(Reads("NewObj"), "生命 55 生命 66");
     EXPECT_TRUE(Sees("NewObj/E_ui_wash"));
-    EXPECT_EQ(Reads("NowObj"), "生命\n100\n防御\n7");
+    EXPECT_EQ(Reads("NowObj"), "生命 100 防御 7");
     EXPECT_TRUE(Sees("Button_Keep") && !Sees("Button_BatchChange"));
     EXPECT_THAT(Reads("WashBtn/Cost/Num"), HasSubstr("1</color>/2"));
     Tips();
     Click(NodeAt("Button_Change"));
     EXPECT_EQ(Tips().size(), 1u) << "too few whetstones";
     Click(NodeAt("Button_Keep"));
-    Confirm();
+    SayYes();
     const auto kept = Asked<C2L_OrnamentWashSave>();
     EXPECT_EQ(std::pair(kept.SrcIdx, kept.IsSave), std::pair(3, true));
     Click(NodeAt("OrnamentList/ItemCell[2]"));
-    EXPECT_EQ(Reads("NewObj"), "???\n");
+    EXPECT_EQ(Reads("NewObj"), "???");
     EXPECT_EQ(Reads("WashBtn/Cost/Num"), "1/1");
     EXPECT_FALSE(Sees("Button_Keep"));
     Click(NodeAt("Function/Tab[1]"));
@@ -301,7 +294,7 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().SrcIdx, 3);
     answer(BagTag::Box, 3, Info, 0, {true, false});
     EXPECT_TRUE(Sees("EquipElem/ItemCell[2]/Select") && !Sees("EquipElem/ItemCell[1]/Select"));
-    EXPECT_EQ(Reads("Bg/NowObj"), "生命\n100\n防御\n7");
+    EXPECT_EQ(Reads("Bg/NowObj"), "生命 100 防御 7");
     EXPECT_TRUE(Sees("NowObj/Line[1]/LockOn") && !Sees("NowObj/Line[2]/LockOn"));
     EXPECT_TRUE(!Sees("NowObj/Line[1]/Unlock") && Sees("NowObj/Line[2]/Unlock"));
     EXPECT_THAT(Reads("Bg/Item"), HasSubstr("+1"));
@@ -310,7 +303,7 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
 
     // A locked line can be unlocked.
     Click(NodeAt("NowObj/Line[1]"));
-    Confirm();
+    SayYes();
     const auto unlock = Asked<C2L_OrnamentBatchWash>();
     EXPECT_EQ(std::tuple(unlock.Type, unlock.LAttrIdx, unlock.IsLock), std::tuple(Lock, 0, false));
     answer(BagTag::Box, 3, Lock, 0, {});
@@ -319,11 +312,11 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
 
     Update({::Slot(9, Piece(kWhetstone), 50)});
     Click(NodeAt("Button_BatchChange"));
-    Confirm();
+    SayYes();
     EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().Type, Wash);
     answer(BagTag::Box, 3, Wash, 3, {});
     EXPECT_FALSE(Sees("NoResult"));
-    EXPECT_EQ(Reads("AtrriPart2/NewObj[2]"), "生命\n11\n防御\n21");
+    EXPECT_EQ(Reads("AtrriPart2/NewObj[2]"), "生命 11 防御 21");
     EXPECT_TRUE(Sees("AtrriPart2/NewObj[2]/E_ui_wash_batch"));
     EXPECT_THAT(Looks("Button_Replace"), HasSubstr("grey"));
     Click(NodeAt("AtrriPart2/NewObj[2]"));
@@ -334,14 +327,14 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     EXPECT_THAT(Looks("Button_Replace"), HasSubstr("grey"));
     Click(NodeAt("AtrriPart2/NewObj[3]"));
     Click(NodeAt("Button_Replace"));
-    Confirm();
+    SayYes();
     const auto save = Asked<C2L_OrnamentBatchWash>();
     EXPECT_EQ(std::tuple(save.Type, save.SrcIdx, save.BAttrIdx), std::tuple(Save, 3, 2));
 
     // Another ornament has no results yet, and one line.
     Click(NodeAt("EquipElem/ItemCell[3]"));
     EXPECT_THAT(Reads("Bg/NameText"), HasSubstr("旧草环"));
-    EXPECT_EQ(Reads("Bg/NowObj"), "防御\n5");
+    EXPECT_EQ(Reads("Bg/NowObj"), "防御 5");
     EXPECT_TRUE(Sees("NoResult"));
     EXPECT_FALSE(Sees("AtrriPart2/NewObj"));
 }

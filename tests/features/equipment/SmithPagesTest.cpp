@@ -1,6 +1,5 @@
 // Tests what the smith's pages for strengthening, gems and sockets show, and that it follows what the player touches.
 #include "features/Bags.h"
-#include "features/Eyes.h"
 #include "features/Followers.h"
 #include "features/character/CharacterDataController.h"
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
@@ -9,6 +8,7 @@
 #include "features/equipment/tips/Tips_EquipWnd.h"
 #include "framework/Records.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -74,19 +74,19 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     EXPECT_TRUE(Sees("EquipElem/ItemCell[2]/Select") && !Sees("EquipElem/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("Item_InfoText"), HasSubstr("灯市纱冠"));
     EXPECT_EQ(Reads("FightingText"), "战力 114");
-    EXPECT_EQ(Reads("Lines"), "生命\n90\n93\n防御\n7\n10");
+    EXPECT_EQ(Reads("Lines"), "生命 90 93 防御 7 10");
     EXPECT_TRUE(Sees("Owners/OwnerCell[1]/Select") && Sees("Owners/OwnerCell[1]/Bag") && !Sees("PlayerInfo"));
     EXPECT_TRUE(Sees("Owners/OwnerCell[4]/Add") && !Sees("Owners/OwnerCell[4]/Bag"));
 
     Click(NodeAt("EquipElem/ItemCell[1]"));
     EXPECT_TRUE(Sees("EquipElem/ItemCell[1]/Select") && !Sees("EquipElem/ItemCell[2]/Select"));
-    EXPECT_EQ(Reads("Lines"), "生命\n200\n") << "the crown has the highest level";
+    EXPECT_EQ(Reads("Lines"), "生命 200") << "the crown has the highest level";
     EXPECT_FALSE(Sees("Lines/Line/Arrow"));
     EXPECT_FALSE(Sees("ForgingItem/Btn") || Sees("Costs/Copper"));
     EXPECT_THAT(Reads("Caption"), HasSubstr("最高"));
 
     Click(NodeAt("EquipElem/ItemCell[4]"));
-    EXPECT_EQ(Reads("Lines"), "生命\n80\n83");
+    EXPECT_EQ(Reads("Lines"), "生命 80 83");
     EXPECT_TRUE(Sees("Lines/Line/Arrow"));
     EXPECT_THAT(Reads("Caption"), HasSubstr("强化后"));
     EXPECT_TRUE(Sees("Costs/Copper") && Sees("Costs/Material"));
@@ -127,13 +127,13 @@ TEST_F(SmithPages, StrengthenWhatIsChosen) {
     EXPECT_TRUE(Sees("EquipList/2/E_ui_cell_flash"));
     Update({::Slot(1, Made(kHat, 2, 2, {{kLife, 63}}))}, BagTag::Equipbar);
     Frame();
-    EXPECT_EQ(Reads("Lines") + " " + Reads("FightingText"), "生命\n63\n66 战力 114");
+    EXPECT_EQ(Reads("Lines") + " " + Reads("FightingText"), "生命 63 66 战力 114");
     EXPECT_EQ(Reads("EquipList/2/ForgingText"), "+2");
 
     // Followers have no weapon.
     Click(NodeAt("Owners/OwnerCell[3]"));
     Frame();
-    EXPECT_EQ(Reads("Lines"), "生命\n44\n47");
+    EXPECT_EQ(Reads("Lines"), "生命 44 47");
     EXPECT_FALSE(Sees("EquipList/1"));
 
     // The way to further followers leaves the page as it is.
@@ -154,7 +154,7 @@ TEST_F(SmithPages, StrengthenDarkGoldenPiecesAndNoOrnaments) {
     Enter(60);
     Open<EquipMentForgingWnd>();
     EXPECT_TRUE(Sees("ForgingItem/EquipItem") && !Sees("EquipList"));
-    EXPECT_EQ(Reads("SpecialText"), "攻击时有9.9%的机会使目标眩晕1回合。\n下一级：10.35%");
+    EXPECT_EQ(Reads("SpecialText"), "攻击时有9.9%的机会使目标眩晕1回合。 下一级：10.35%");
     Click(NodeAt("ForgingItem/Btn"));
     EXPECT_THAT(Tips(), ElementsAre("强化材料不足！"));
     Click(NodeAt("EquipElem/ItemCell[2]"));
@@ -182,8 +182,8 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     });
     auto* window = Open<EquipMentMosaic>();
     EXPECT_THAT(Reads("MosaicItem/Item_InfoText"), HasSubstr("灯市纱冠"));
-    EXPECT_EQ(Reads("BaseAttri"), "生命\n60");
-    EXPECT_EQ(Reads("ExtraAttri"), "防御\n9");
+    EXPECT_EQ(Reads("BaseAttri"), "生命 60");
+    EXPECT_EQ(Reads("ExtraAttri"), "防御 9");
     EXPECT_THAT(Reads("Gem_1"), AllOf(HasSubstr("空孔"), HasSubstr("生命")));
     EXPECT_THAT(Reads("Gem_2"), AllOf(HasSubstr("空孔"), HasSubstr("速度")));
     EXPECT_FALSE(Sees("Gem_3") || Sees("MosaicBtn"));
@@ -210,7 +210,7 @@ TEST_F(SmithPages, SetGemsIntoTheChosenPiece) {
     // What was tried in the hat is not tried in the coat.
     Click(NodeAt("EquipList/3"));
     EXPECT_TRUE(Sees("EquipList/3/Select") && !Sees("EquipList/2/Select"));
-    EXPECT_EQ(Reads("BaseAttri"), "生命\n70");
+    EXPECT_EQ(Reads("BaseAttri"), "生命 70");
     EXPECT_FALSE(Sees("ExtraAttri/Line") || Sees("Gem_2") || Sees("MosaicBtn") || Sees("Gems/ItemCell/Select"));
     EXPECT_THAT(Reads("Gem_1"), HasSubstr("2级风信石"));
     EXPECT_THAT(Reads("TipsText"), HasSubstr("全部镶满"));

@@ -4,7 +4,6 @@
 #include "features/events/activities/WelfareWnd_IntegralTask.h"
 #include "features/events/activities/WelfareWnd_NewYearFollowerGift.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
 #include "protocol/ActStoreCommands.h"
@@ -21,7 +20,7 @@ using ActivityPages = WelfareFixture;
 
 TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     Connect();
-    Own(200);
+    OwnMoney(0, 200);
     Say<L2C_ActStoreInfo>([](auto& sale) {
         sale.IsOpen = true;
         sale.Start = HeartBeatController::MSecond() - kDay;
@@ -35,13 +34,13 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     });
     EXPECT_TRUE(IsMarked(Build_Child::Subset_9)) << "one is free";
     Node* page = OpenPage<WelfareWnd_FlashSale>(10);
-    EXPECT_THAT(Read(page, "TimeText"), ElementsAre("2月9日-2月11日"));
+    EXPECT_THAT(Texts(page, "TimeText"), ElementsAre("2月9日-2月11日"));
     Node* gifts = page->Find("GiftView");
     const auto gift = [gifts](int place) { return gifts->Get<engine::RecyclingList>()->CellAt(place); };
-    EXPECT_THAT(Read(gifts, "LimitText"), ElementsAre("每日免费", "剩余3/3次", "剩余0/2次", "剩余1/1次"));
-    EXPECT_THAT(Read(gifts, "Price"), ElementsAre("50", "180", "300"));
-    EXPECT_THAT(Read(gifts, "Text_Num"), ElementsAre("2000", "2", "20", "3", ""));
-    EXPECT_EQ(Count(gifts, "Label"), 1);
+    EXPECT_THAT(Texts(gifts, "LimitText"), ElementsAre("每日免费", "剩余3/3次", "剩余0/2次", "剩余1/1次"));
+    EXPECT_THAT(Texts(gifts, "Price"), ElementsAre("50", "180", "300"));
+    EXPECT_THAT(Texts(gifts, "Text_Num"), ElementsAre("2000", "2", "20", "3", ""));
+    EXPECT_EQ(CountSeen(gifts, "Label"), 1);
     EXPECT_TRUE(Sees(gift(0), "Label") && Sees(gift(0), "Button_Free"));
     EXPECT_TRUE(IsGrey(gift(2)->Find("Button_Buy")));
     EXPECT_FALSE(IsGrey(gift(1)->Find("Button_Buy")));
@@ -60,7 +59,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
         EXPECT_TRUE(Shown<RewardItemWnd>());
     };
     Click(gift(1)->Find("Button_Buy"));
-    EXPECT_EQ(Confirm(), "售价为50元宝，确定购买吗？");
+    EXPECT_EQ(SayYes(), "售价为50元宝，确定购买吗？");
     EXPECT_EQ(Asked<C2L_ActStoreBuy>().Id, 2);
     answer(2, 2);
     EXPECT_EQ(TextOf(gift(1), "LimitText"), "剩余2/3次");
@@ -77,7 +76,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
         Records::Add(sale.Good).Id = 1;
         sale.Good.back()->Count = 1;
     });
-    EXPECT_THAT(Read(gifts, "LimitText"), ElementsAre("每日免费")) << "the next day";
+    EXPECT_THAT(Texts(gifts, "LimitText"), ElementsAre("每日免费")) << "the next day";
     EXPECT_TRUE(Sees(gift(0), "Button_Free"));
 }
 
@@ -105,12 +104,12 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
         }
     });
     Node* page = OpenPage<WelfareWnd_IntegralTask>(4);
-    EXPECT_THAT(Read(page, "IntegralNum"), ElementsAre("60"));
-    EXPECT_THAT(Read(page, "Time"), ElementsAre("2月9日-2月11日"));
-    EXPECT_THAT(Read(page, "Billboard"), ElementsAre("活动期间完成任务可累积积分，积分足够即可开启宝箱。"));
+    EXPECT_THAT(Texts(page, "IntegralNum"), ElementsAre("60"));
+    EXPECT_THAT(Texts(page, "Time"), ElementsAre("2月9日-2月11日"));
+    EXPECT_THAT(Texts(page, "Billboard"), ElementsAre("活动期间完成任务可累积积分，积分足够即可开启宝箱。"));
     Node* chests = page->Find("BoxList");
-    EXPECT_THAT(Read(chests, "Caption"), ElementsAre("30积分", "60积分", "100积分"));
-    EXPECT_EQ(Count(chests, "Message"), 2) << "the points are just enough for the second";
+    EXPECT_THAT(Texts(chests, "Caption"), ElementsAre("30积分", "60积分", "100积分"));
+    EXPECT_EQ(CountSeen(chests, "Message"), 2) << "the points are just enough for the second";
     for (const auto& [place, wood] : {std::pair{0, "chest_wood"}, {1, "chest_silver"}, {2, "chest_gold"}}) {
         const auto* lid = chests->Child(static_cast<size_t>(place))->Find("Close")->Get<engine::Image>();
         EXPECT_TRUE(Until([&, name = wood] { return lid->sprite && lid->sprite->Name() == name; })) << wood;
@@ -123,18 +122,18 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
         update.ActType = Msg::ActIntergralType::RewardState;
         update.RewardState = {0, 2, 0};
     });
-    EXPECT_EQ(Count(chests, "Message"), 1);
+    EXPECT_EQ(CountSeen(chests, "Message"), 1);
     EXPECT_TRUE(Sees(chests->Child(1), "Open"));
     const auto* open = chests->Child(1)->Find("Open")->Get<engine::Image>();
     EXPECT_TRUE(Until([&] { return open->sprite && open->sprite->Name() == "chest_open_silver"; }));
 
     Node *tabs = page->Find("Tab"), *goals = page->Find("RewardView");
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("充值6元（3/6）"));
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("充值6元（3/6）"));
     EXPECT_FALSE(Sees(tabs->Child(0), "Alert"));
     EXPECT_TRUE(Sees(tabs->Child(1), "Alert"));
     Click(tabs->Child(1));
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("强化装备5次（5/5）", "通关副本3次（1/3）"));
-    EXPECT_THAT(Read(goals, "TargetIntegralNum"), ElementsAre("+8", "+7"));
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("强化装备5次（5/5）", "通关副本3次（1/3）"));
+    EXPECT_THAT(Texts(goals, "TargetIntegralNum"), ElementsAre("+8", "+7"));
     Click(goals->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_ActIntergralGetEventReward>().EventId, 3);
     Say<L2C_ActIntergralGetEventReward>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
@@ -150,15 +149,14 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
         update.ActType = Msg::ActIntergralType::ActScore;
         update.Score = 68;
     });
-    EXPECT_THAT(Read(page, "IntegralNum"), ElementsAre("68"));
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("通关副本3次（1/3）", "强化装备5次（5/5）"));
+    EXPECT_THAT(Texts(page, "IntegralNum"), ElementsAre("68"));
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("通关副本3次（1/3）", "强化装备5次（5/5）"));
     EXPECT_FALSE(Sees(tabs->Child(1), "Alert"));
     Say<L2C_ActIntergralInfoRefresh>();
     Asked<C2L_ActIntergralInfo>();
-    const int asked = Requests::Count();
     OpenPage<WelfareWnd_IntegralTask>(4);
-    EXPECT_EQ(Requests::Count(), asked) << "the answer is on its way";
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("充值6元（3/6）")) << "the first group again";
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "the answer is on its way";
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("充值6元（3/6）")) << "the first group again";
 }
 
 TEST_F(ActivityPages, CallForAnOrdinaryGoalToo) {
@@ -177,11 +175,11 @@ TEST_F(ActivityPages, CallForAnOrdinaryGoalToo) {
     EXPECT_TRUE(IsMarked(Build_Child::Subset_4));
     Node* page = OpenPage<WelfareWnd_IntegralTask>(4);
     Click(page->Find("Tab")->Child(1));
-    EXPECT_EQ(Count(page, "Button_Reward"), 1);
+    EXPECT_EQ(CountSeen(page, "Button_Reward"), 1);
     tell(2, 2);
     EXPECT_FALSE(IsMarked(Build_Child::Subset_4));
-    EXPECT_EQ(Count(page, "Button_Prize"), 1);
-    EXPECT_THAT(Read(page, "Billboard"), ElementsAre("任务会定时刷新，别忘了按时完成！"));
+    EXPECT_EQ(CountSeen(page, "Button_Prize"), 1);
+    EXPECT_THAT(Texts(page, "Billboard"), ElementsAre("任务会定时刷新，别忘了按时完成！"));
 }
 
 TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
@@ -202,10 +200,10 @@ TEST_F(ActivityPages, GiveSomethingForEachDayOfLogins) {
     Node* page = OpenPage<WelfareWnd_NewYearFollowerGift>(6);
     Asked<C2L_ActLoginInfoCommand>();
     const auto* days = page->Find("GiftView")->Get<engine::RecyclingList>();
-    EXPECT_THAT(Read(page, "ActNameText"),
+    EXPECT_THAT(Texts(page, "ActNameText"),
                 ElementsAre("登录第1天", "登录第2天", "登录第3天", "登录第5天", "登录第7天"));
-    EXPECT_THAT(Read(page, "TimeText"), ElementsAre("1月1日-2月11日"));
-    EXPECT_THAT(Read(page, "Text_Num"), ElementsAre("50", "5000", "2", "2", "", "10", "3", "80", "", "2"));
+    EXPECT_THAT(Texts(page, "TimeText"), ElementsAre("1月1日-2月11日"));
+    EXPECT_THAT(Texts(page, "Text_Num"), ElementsAre("50", "5000", "2", "2", "", "10", "3", "80", "", "2"));
     EXPECT_TRUE(Sees(days->CellAt(0), "Button_Prize"));
     EXPECT_TRUE(Sees(days->CellAt(1), "Button_Reward"));
     Click(days->CellAt(2)->Find("Button_Go"));

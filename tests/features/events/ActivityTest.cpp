@@ -10,7 +10,6 @@
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/WishingWellCommands.h"
@@ -116,17 +115,17 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
     });
     engine::Node* view = Open<MoneyTreeWnd>()->gameObject();
     EXPECT_TRUE(view->Find("RemainingTime")->ActiveSelf()) << "it is the last day";
-    const auto pick = [view](size_t card) {
-        const int before = Requests::Count();
+    Unread();
+    const auto pick = [&](size_t card) {
         Click(view->Find("MultiplyingPower")->Child(card));
-        return Requests::Count() - before;
+        return Unread().size();
     };
-    EXPECT_EQ(pick(1), 0) << "no gold is in yet";
+    EXPECT_EQ(pick(1), 0u) << "no gold is in yet";
     Click(view->Find("Button_Input"));
-    EXPECT_EQ(pick(1), 1);
-    EXPECT_EQ(pick(2), 0);
+    EXPECT_EQ(pick(1), 1u);
+    EXPECT_EQ(pick(2), 0u);
     Say<L2C_ActTreePay>([](auto& reply) { reply.RetCode = 1; });
-    EXPECT_EQ(pick(2), 1) << "refused: the gold is still in";
+    EXPECT_EQ(pick(2), 1u) << "refused: the gold is still in";
 }
 
 TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
@@ -152,15 +151,15 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     EXPECT_FALSE(Sees(view, "RemainingTime"));
     EXPECT_EQ(TextOf(view, "OpeningTime"), "11月14日-11月17日");
     const Node* steps = view->Find("TaskView");
-    EXPECT_THAT(Read(steps, "Text"),
+    EXPECT_THAT(Texts(steps, "Text"),
                 ElementsAre("可直接投入100元宝", "累计充值6/6，可投入200元宝", "累计充值30/60，可投入300元宝"));
-    EXPECT_EQ(Count(steps, "Activate"), 2);
-    EXPECT_EQ(Count(steps, "Normal"), 1);
+    EXPECT_EQ(CountSeen(steps, "Activate"), 2);
+    EXPECT_EQ(CountSeen(steps, "Normal"), 1);
     EXPECT_EQ(TextOf(view, "Price"), "100");
     EXPECT_EQ(TextOf(view, "NumText"), "500");
-    EXPECT_EQ(Count(view, "Shine"), 0);
+    EXPECT_EQ(CountSeen(view, "Shine"), 0);
     Click(view->Find("Button_Input"));
-    EXPECT_EQ(Count(view, "Shine"), 5);
+    EXPECT_EQ(CountSeen(view, "Shine"), 5);
     Click(view->Find("MultiplyingPower")->Child(1));
     EXPECT_EQ(Asked<C2L_ActTreePay>().GoldIndex, 1);
 
@@ -170,23 +169,23 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
         reply.Oitem = {Reward(KnownItem::Gold, 150)};
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_THAT(Read(view->Find("MultiplyingPower"), "Text"), ElementsAre("1.2倍", "1.5倍", "2倍", "1.1倍", "3倍"));
-    EXPECT_EQ(Count(view, "Select"), 1);
+    EXPECT_THAT(Texts(view->Find("MultiplyingPower"), "Text"), ElementsAre("1.2倍", "1.5倍", "2倍", "1.1倍", "3倍"));
+    EXPECT_EQ(CountSeen(view, "Select"), 1);
     EXPECT_TRUE(Sees(view->Find("MultiplyingPower")->Child(1), "Select"));
-    EXPECT_EQ(Count(view, "Shine"), 0);
+    EXPECT_EQ(CountSeen(view, "Shine"), 0);
     EXPECT_EQ(TextOf(view, "Price"), "200");
     Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
     Open<MoneyTreeWnd>();
-    EXPECT_EQ(Count(view, "Front"), 0) << "a new turn";
-    Own(550);
+    EXPECT_EQ(CountSeen(view, "Front"), 0) << "a new turn";
+    OwnMoney(0, 550);
     EXPECT_EQ(TextOf(view, "NumText"), "550");
     Click(view->Find("Button_Input"));
-    EXPECT_EQ(Count(view, "Front"), 0) << "the cards lie covered again";
-    EXPECT_EQ(Count(view, "Shine"), 5);
+    EXPECT_EQ(CountSeen(view, "Front"), 0) << "the cards lie covered again";
+    EXPECT_EQ(CountSeen(view, "Shine"), 5);
     EXPECT_TRUE(IsGrey(view->Find("Button_Input")));
     Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
     Open<MoneyTreeWnd>();
-    EXPECT_EQ(Count(view, "Shine") + Count(view, "Front"), 0) << "nothing is in yet";
+    EXPECT_EQ(CountSeen(view, "Shine") + CountSeen(view, "Front"), 0) << "nothing is in yet";
     EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
 }
 
@@ -228,7 +227,7 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
     EXPECT_EQ(TextOf(view, "Price"), "600") << "the next step's";
     tell(60, 1);
     EXPECT_FALSE(IsGrey(view->Find("Button_Input")));
-    EXPECT_EQ(Count(view->Find("TaskView"), "Activate"), 2);
+    EXPECT_EQ(CountSeen(view->Find("TaskView"), "Activate"), 2);
     EXPECT_TRUE(tree.IsCalling());
     Click(view->Find("Button_Input"));
     EXPECT_THAT(Tips(), ElementsAre("货币不足，无法购买！"));
@@ -239,7 +238,7 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
 
     EXPECT_FALSE(Sees(view, "Message"));
     Click(view->Find("Button_Ruie"));
-    EXPECT_THAT(Read(view->Find("Message"), "Desc_Text"), ElementsAre(testing::StartsWith("活动期间累计充值")));
+    EXPECT_THAT(Texts(view->Find("Message"), "Desc_Text"), ElementsAre(testing::StartsWith("活动期间累计充值")));
     Click(view->Find("bgmask"));
     EXPECT_FALSE(Sees(view, "Message"));
     Click(view->Find("Button_Close"));
@@ -292,16 +291,16 @@ TEST_F(Well, GrantsEachWishOnce) {
     };
     tell(2, 50);
     Node* view = Open<WishingWellWnd>()->gameObject();
-    EXPECT_THAT(Read(view->Find("Group1"), "Text_Num"), ElementsAre("5000", "10", "10", "2"));
-    EXPECT_THAT(Read(view->Find("Group3"), "Text_Num"), ElementsAre("2", "3", "2", "2"));
-    const auto granted = [view](const char* group) { return Count(view->Find(group), "Get"); };
+    EXPECT_THAT(Texts(view->Find("Group1"), "Text_Num"), ElementsAre("5000", "10", "10", "2"));
+    EXPECT_THAT(Texts(view->Find("Group3"), "Text_Num"), ElementsAre("2", "3", "2", "2"));
+    const auto granted = [view](const char* group) { return CountSeen(view->Find(group), "Get"); };
     EXPECT_EQ(granted("Group1"), 2);
     EXPECT_EQ(granted("Group2"), 0);
     EXPECT_EQ(TextOf(view->Find("Cost"), "Num"), "100/50");
-    EXPECT_THAT(Read(view->Find("Side"), "Time"), ElementsAre("1月1日-11月15日", "活动期间每个愿望只能实现一次"));
+    EXPECT_THAT(Texts(view->Find("Side"), "Time"), ElementsAre("1月1日-11月15日", "活动期间每个愿望只能实现一次"));
 
     Click(view->Find("Button_Buy"));
-    EXPECT_EQ(Confirm(), "是否花费50元宝许愿一次？");
+    EXPECT_EQ(SayYes(), "是否花费50元宝许愿一次？");
     Asked<C2L_ActWishOpt>();
     Say<L2C_ActWishOpt>([](auto& reply) {
         reply.WishId = 6;
@@ -343,8 +342,8 @@ TEST_F(EventList, OffersWhatIsOpenNow) {
     });
     EXPECT_TRUE(list.IsActivity());
     Node* view = Open<EventListWnd>()->gameObject();
-    EXPECT_THAT(Read(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树"));
-    EXPECT_EQ(Count(view, "Alert"), 0);
+    EXPECT_THAT(Texts(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树"));
+    EXPECT_EQ(CountSeen(view, "Alert"), 0);
     const auto isMarked = [] {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::EventList, Build_Child::Subset_0);
     };
@@ -359,7 +358,7 @@ TEST_F(EventList, OffersWhatIsOpenNow) {
         well.IsOpen = true;
         well.End = kMidnight + kDay;
     });
-    EXPECT_THAT(Read(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树", "许愿井"));
+    EXPECT_THAT(Texts(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树", "许愿井"));
     Click(view->Find("Button_WishingWell"));
     EXPECT_FALSE(view->ActiveSelf());
     EXPECT_TRUE(Shown<WishingWellWnd>());

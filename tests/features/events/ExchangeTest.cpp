@@ -1,12 +1,12 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/Read.h"
 #include "features/events/activities/ExchangeController.h"
 #include "features/events/activities/ExchangeWnd.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -69,8 +69,8 @@ TEST_F(Exchanges, TellTheirDaysAndThePlayersRate) {
     engine::Node* rates = view->Find("RateBg");
     EXPECT_EQ(TextOf(view, "DurationText"), "11月14日-11月17日");
     EXPECT_EQ(TextOf(view, "TimeText"), "3天5小时");
-    EXPECT_THAT(Read(rates, "RateText"), ElementsAre("1.1", "x1", "x1.1", "x1.2", "x1.5"));
-    EXPECT_THAT(Read(rates->Find("grade"), "Text"), ElementsAre("0", "500", "2000", "5000"));
+    EXPECT_THAT(Texts(rates, "RateText"), ElementsAre("1.1", "x1", "x1.1", "x1.2", "x1.5"));
+    EXPECT_THAT(Texts(rates->Find("grade"), "Text"), ElementsAre("0", "500", "2000", "5000"));
     EXPECT_EQ(TextOf(rates, "ScoreText"), "500");
     EXPECT_FLOAT_EQ(rates->Find("progress")->Get<engine::Slider>()->Value(), 1 / 3.0f);
     Say<L2C_ActScoreExchangeUpdateCommand>([](auto& push) { push.Score = 2600; });

@@ -1,13 +1,13 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
-#include "features/Read.h"
 #include "features/events/feasts/CelebrationWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -123,24 +123,24 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     EXPECT_EQ(TextOf(view, "TimeText"), "12天");
     EXPECT_EQ(TextOf(view, "ScoreText"), "200");
     EXPECT_FLOAT_EQ(view->Find("Exp")->Get<engine::Slider>()->Value(), 200 / 560.0f);
-    EXPECT_THAT(Read(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
-    EXPECT_EQ(Count(view->Find("Tab"), "Image_Page_Active"), 1);
+    EXPECT_THAT(Texts(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
+    EXPECT_EQ(CountSeen(view->Find("Tab"), "Image_Page_Active"), 1);
     EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
     engine::Node* rewards = view->Find("ScoreReward");
-    EXPECT_THAT(Read(rewards, "Text"), ElementsAre("100", "200", "320", "440", "560"));
-    EXPECT_THAT(Read(rewards, "Text_Num"), ElementsAre("50", "3", "3", "", ""));
-    EXPECT_EQ(Count(rewards, "Ready"), 1);
-    EXPECT_EQ(Count(rewards, "Taken"), 1);
+    EXPECT_THAT(Texts(rewards, "Text"), ElementsAre("100", "200", "320", "440", "560"));
+    EXPECT_THAT(Texts(rewards, "Text_Num"), ElementsAre("50", "3", "3", "", ""));
+    EXPECT_EQ(CountSeen(rewards, "Ready"), 1);
+    EXPECT_EQ(CountSeen(rewards, "Taken"), 1);
 
     engine::Node* goals = view->Find("TaskView");
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
-    EXPECT_THAT(Read(goals, "ActGoalText"), ElementsAre("（1/2）", "（2/2）", "（1/1）", "（0/3）"));
-    EXPECT_EQ(Count(goals, "Button_Reward"), 1);
-    EXPECT_EQ(Count(goals, "Button_Prize"), 1);
-    EXPECT_EQ(Count(goals, "Button_Go"), 2);
-    EXPECT_EQ(Count(view->Find("Tab"), "Alert"), 2);
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
+    EXPECT_THAT(Texts(goals, "ActGoalText"), ElementsAre("（1/2）", "（2/2）", "（1/1）", "（0/3）"));
+    EXPECT_EQ(CountSeen(goals, "Button_Reward"), 1);
+    EXPECT_EQ(CountSeen(goals, "Button_Prize"), 1);
+    EXPECT_EQ(CountSeen(goals, "Button_Go"), 2);
+    EXPECT_EQ(CountSeen(view->Find("Tab"), "Alert"), 2);
     Click(view->Find("Day2"));
-    EXPECT_THAT(Read(goals, "ActNameText"), ElementsAre("招募3次", "喂养宠物3次", "通关副本3次", "完成每日挑战2次"));
+    EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("招募3次", "喂养宠物3次", "通关副本3次", "完成每日挑战2次"));
     Click(goals->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 201);
     Say<L2C_SevenDay2GetCommand>([](auto& reply) {
@@ -156,7 +156,7 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + kHour + 30 * kSecond; });
     EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("01:00:")) << "the last day";
     EXPECT_EQ(TextOf(view, "ScoreText"), "0");
-    EXPECT_EQ(Count(rewards, "Taken") + Count(goals, "Button_Reward"), 0);
+    EXPECT_EQ(CountSeen(rewards, "Taken") + CountSeen(goals, "Button_Reward"), 0);
     Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + 3 * kDay; });
     Frame(1.1f);
     EXPECT_EQ(TextOf(view, "TimeText"), "2天");
@@ -174,9 +174,9 @@ TEST_F(Feasts, WelcomeWhoHasComeBack) {
     engine::Node* view = Open<ReturnWnd>()->gameObject();
     EXPECT_EQ(TextOf(view, "TimeText"), "5天");
     EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "小灯灵");
-    EXPECT_THAT(Read(view->Find("ScoreReward"), "Text"), ElementsAre("50", "100", "160", "220", "280"));
-    EXPECT_THAT(Read(view, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
-    EXPECT_THAT(Read(view, "ActGoalText"), ElementsAre("（1/2）", "（0/2）", "（0/1）", "（0/3）"));
+    EXPECT_THAT(Texts(view->Find("ScoreReward"), "Text"), ElementsAre("50", "100", "160", "220", "280"));
+    EXPECT_THAT(Texts(view, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
+    EXPECT_THAT(Texts(view, "ActGoalText"), ElementsAre("（1/2）", "（0/2）", "（0/1）", "（0/3）"));
     EXPECT_FLOAT_EQ(view->Find("jindu")->Get<engine::Slider>()->Value(), 0.5);
 }
 

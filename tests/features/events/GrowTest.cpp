@@ -1,10 +1,10 @@
 // Tests the window that lists the ways to become stronger.
 #include "features/FeatureFixture.h"
-#include "features/Read.h"
 #include "features/events/grow/DailyGrowMessageWnd.h"
 #include "features/events/grow/DailyGrowWnd.h"
 #include "features/events/summon/SummonWnd.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -31,13 +31,13 @@ protected:
 TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     Node* view = Open<DailyGrowWnd>()->gameObject();
     Node *kinds = view->Find("HomeSign"), *ways = view->Find("ChildSign");
-    EXPECT_THAT(Read(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
-    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
+    EXPECT_THAT(Texts(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
+    EXPECT_THAT(Texts(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
     EXPECT_EQ(TextOf(ways, "DescText"), "推进主线，获得大量经验。");
     const auto* picture = ways->Get<engine::RecyclingList>()->CellAt(0)->Find("Icon")->Get<engine::Image>();
     EXPECT_TRUE(Until([&] { return picture->sprite && picture->sprite->Name() == "torch"; }));
-    EXPECT_EQ(Count(ways, "Suggest"), 2);
-    EXPECT_EQ(Count(ways, "CheckBtn"), 1);
+    EXPECT_EQ(CountSeen(ways, "Suggest"), 2);
+    EXPECT_EQ(CountSeen(ways, "CheckBtn"), 1);
     Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));
     const auto* details = Game::WindowsMgr().FindWindow<DailyGrowMessageWnd>();
     ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
@@ -46,8 +46,8 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     EXPECT_FALSE(details->IsVisible());
 
     Click(kinds->Find("Content")->Child(1));
-    EXPECT_THAT(Read(kinds, "SeleName"), ElementsAre("日常"));
-    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
+    EXPECT_THAT(Texts(kinds, "SeleName"), ElementsAre("日常"));
+    EXPECT_THAT(Texts(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"));
     Click(ways->Get<engine::RecyclingList>()->CellAt(0)->Find("CheckBtn"));
     ASSERT_TRUE(Until([&] { return details->IsVisible(); }));
     EXPECT_EQ(TextOf(details, "TitleText"), "每日挑战");
@@ -56,7 +56,7 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     Click(view->Find("Button_Close"));
     EXPECT_FALSE(view->ActiveSelf());
     Open<DailyGrowWnd>();
-    EXPECT_THAT(Read(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"))
+    EXPECT_THAT(Texts(ways, "TitleText"), ElementsAre("每日挑战", "玲珑塔", "派遣随从", "农场"))
         << "the chosen kind stays chosen";
 
     Click(kinds->Find("Content")->Child(0));

@@ -5,7 +5,6 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
-#include "framework/commands/Requests.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SeasonCommands.h"
@@ -74,12 +73,11 @@ TEST_F(Seasons, AskWhatAGoalHasBrought) {
             entry.EventCount = count;
         });
     };
-    const int asked = Requests::Count();
     count(1, SeasonPassEventBaseManager::instance().Find(1)->count - 1);
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), testing::IsEmpty());
     for (const int goal : {1, 2, 1}) count(goal, SeasonPassEventBaseManager::instance().Find(goal)->count);
-    EXPECT_EQ(Requests::Count(), asked + 1) << "one answer tells of all";
     Asked<C2L_SeasonPassInfoCommand>();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "one answer tells of all";
 }
 
 // An answer with a price doesn't name its level: it is ignored if the player has chosen another level since his
@@ -143,7 +141,7 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     ASSERT_TRUE(level(3) && level(5));
     EXPECT_EQ(TextOf(level(4), "Lv_Num"), "4级");
     EXPECT_EQ(TextOf(view->Find("Item3"), "Lv_Num"), "10级") << "the next one worth waiting for";
-    EXPECT_THAT(Read(level(3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
+    EXPECT_THAT(Texts(level(3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
     EXPECT_FALSE(Sees(level(3), "Freeze"));
     EXPECT_TRUE(Sees(level(4), "Freeze"));
     EXPECT_TRUE(Sees(level(3)->Find("Free"), "Ready"));
@@ -184,7 +182,7 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     Click(all);
     EXPECT_EQ(Asked<C2L_SeasonPassGetCommand>().Level, 0) << "all of them";
 
-    Own(60);
+    OwnMoney(0, 60);
     EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "60");
     Click(view->Find("Tab")->Child(1));
     Click(view->Find("Button_Close"));
@@ -256,24 +254,24 @@ TEST_F(Seasons, ListTheirGoalsByKind) {
     Node* view = Open<CombatTrialWnd>()->gameObject();
     Node *tabs = view->Find("Tab"), *goals = view->Find("Task");
     Click(tabs->Child(1));
-    EXPECT_THAT(Read(goals, "Note"), ElementsAre("每日任务每天刷新。"));
-    EXPECT_THAT(Read(goals, "Type"), ElementsAre("每日任务", "每日任务"));
-    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("通关副本（2/2）", "收获作物（2/3）"));
-    EXPECT_THAT(Read(goals, "Text_Num"), ElementsAre("40"));
-    EXPECT_THAT(Read(goals, "HadGet"), ElementsAre("已完成"));
+    EXPECT_THAT(Texts(goals, "Note"), ElementsAre("每日任务每天刷新。"));
+    EXPECT_THAT(Texts(goals, "Type"), ElementsAre("每日任务", "每日任务"));
+    EXPECT_THAT(Texts(goals, "TargetText"), ElementsAre("通关副本（2/2）", "收获作物（2/3）"));
+    EXPECT_THAT(Texts(goals, "Text_Num"), ElementsAre("40"));
+    EXPECT_THAT(Texts(goals, "HadGet"), ElementsAre("已完成"));
     Click(tabs->Child(2));
-    EXPECT_THAT(Read(goals, "Note"), ElementsAre("每周任务每周刷新。"));
-    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("击败首领（10/10）"));
+    EXPECT_THAT(Texts(goals, "Note"), ElementsAre("每周任务每周刷新。"));
+    EXPECT_THAT(Texts(goals, "TargetText"), ElementsAre("击败首领（10/10）"));
     Click(tabs->Child(3));
-    EXPECT_THAT(Read(goals, "Type"), ElementsAre("试炼任务"));
-    EXPECT_THAT(Read(goals, "Note"), ElementsAre(""));
+    EXPECT_THAT(Texts(goals, "Type"), ElementsAre("试炼任务"));
+    EXPECT_THAT(Texts(goals, "Note"), ElementsAre(""));
     Say<L2C_SeasonPassEventUpdateCommand>([](auto& push) {
         push.SType = Msg::SPT_Type::SeasonPassTaskFight;
         auto& goal = Records::Add(push.FightEvent);
         goal.EventId = 9;
         goal.EventCount = 31;
     });
-    EXPECT_THAT(Read(goals, "TargetText"), ElementsAre("到达40级（31/40）"));
+    EXPECT_THAT(Texts(goals, "TargetText"), ElementsAre("到达40级（31/40）"));
     EXPECT_FALSE(Sees(view, "BattleRewards"));
     Click(tabs->Child(0));
     EXPECT_TRUE(Sees(view, "BattleRewards"));
@@ -281,7 +279,7 @@ TEST_F(Seasons, ListTheirGoalsByKind) {
 }
 
 TEST_F(Seasons, SellLevelsUpToTheLast) {
-    Own(500);
+    OwnMoney(0, 500);
     Tell(28, 0);
     Connect();
     const auto* window = Open<CombatTrialWnd_Buy1>();
@@ -295,15 +293,15 @@ TEST_F(Seasons, SellLevelsUpToTheLast) {
     EXPECT_EQ(price(100), 29);
     EXPECT_EQ(TextOf(view, "Title"), "升到29级可获得以下奖励");
     EXPECT_EQ(TextOf(view, "CostText"), "100");
-    const size_t rewards = Count(view->Find("BagView"), "Image_Icon");
-    EXPECT_THAT(Read(view->Find("BagView"), "Text_Num"), ElementsAre("2"));
+    const size_t rewards = CountSeen(view->Find("BagView"), "Image_Icon");
+    EXPECT_THAT(Texts(view->Find("BagView"), "Text_Num"), ElementsAre("2"));
     Click(view->Find("Add_Btn"));
     EXPECT_EQ(TextOf(view, "CostText"), "???") << "not known yet";
-    EXPECT_EQ(Count(view->Find("BagView"), "Image_Icon"), rewards + 1);
+    EXPECT_EQ(CountSeen(view->Find("BagView"), "Image_Icon"), rewards + 1);
     Click(view->Find("Add_Btn"));
     EXPECT_EQ(price(200), 30) << "there is no higher level";
     Click(view->Find("Button_Mid"));
-    EXPECT_EQ(Confirm(), "是否花费200元宝升到30级？");
+    EXPECT_EQ(SayYes(), "是否花费200元宝升到30级？");
     const auto bought = Asked<C2L_SeasonPassLvUpCommand>();
     EXPECT_EQ(bought.Level, 30);
     EXPECT_EQ(bought.Tag, 2);
@@ -318,10 +316,10 @@ TEST_F(Seasons, SellTwoPasses) {
     const auto* window = Open<CombatTrialWnd_Buy2>();
     EXPECT_EQ(TextOf(window->gameObject()->Find("Follow"), "NameText"), "钟无眠");
     Node* passes = window->gameObject()->Find("Passes");
-    EXPECT_THAT(Read(passes, "TitleText"), ElementsAre("战令", "典藏战令"));
+    EXPECT_THAT(Texts(passes, "TitleText"), ElementsAre("战令", "典藏战令"));
     EXPECT_EQ(TextOf(passes->Child(0)->Find("Button"), "Text"), "68元");
     EXPECT_EQ(TextOf(passes->Child(1)->Find("Button"), "Text"), "128元");
-    EXPECT_THAT(Read(passes->Child(1)->Find("ItemList"), "Text"),
+    EXPECT_THAT(Texts(passes->Child(1)->Find("ItemList"), "Text"),
                 ElementsAre("解锁进阶奖励", "直接提升10级", "立即获得500元宝"));
     Click(passes->Child(1)->Find("Button"));
     const auto order = Asked<C2L_RechargeGet>();

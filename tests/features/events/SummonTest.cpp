@@ -1,6 +1,5 @@
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
-#include "features/Read.h"
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/events/summon/ProbabilityPreviewWnd.h"
 #include "features/events/summon/SummonResultsWnd.h"
@@ -11,6 +10,7 @@
 #include "protocol/LuckyDrawCommands.h"
 #include "protocol/SettingCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/tips/Tips_ModelWnd.h"
@@ -73,7 +73,7 @@ TEST_F(Summon, FollowsTheFestival) {
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：27/50");
     Tell(27, true);
     EXPECT_EQ(Shown(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
-    EXPECT_THAT(Read(window->gameObject(), "TextTime"), ElementsAre("2月10日-2月10日"));
+    EXPECT_THAT(Texts(window->gameObject(), "TextTime"), ElementsAre("2月10日-2月10日"));
     Click(window->gameObject()->Find("Tag")->Child(2));
     Tell(28, true);
     EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";
@@ -180,17 +180,17 @@ TEST_F(Summon, ShowsWhatTheChosenDrawMayBring) {
     const auto* window = Open<SummonWnd>();
     Node *view = window->gameObject(), *pool = view->Find("Pool");
     EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
-    EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("云九娘的帖子", "断雁的帖子", "钟无眠的帖子"));
+    EXPECT_THAT(Texts(pool->Find("Content"), "Text_Name"), ElementsAre("云九娘的帖子", "断雁的帖子", "钟无眠的帖子"));
     EXPECT_FALSE(Sees(view, "Treasure") || Sees(view, "RemainingTime"));
     const auto hasFigure = [view] { return view->Find("Scaler")->ChildCount() > 0; };
     EXPECT_TRUE(Until(hasFigure));
-    EXPECT_THAT(Read(view->Find("Tag"), "Text"), ElementsAre("招贤榜", "聚宝盆"));
+    EXPECT_THAT(Texts(view->Find("Tag"), "Text"), ElementsAre("招贤榜", "聚宝盆"));
     EXPECT_TRUE(Sees(view->Find("Tag")->Child(2), "Image_Page_Active"));
-    EXPECT_THAT(Read(pool, "Name"), ElementsAre("元宝", "元宝"));
-    EXPECT_THAT(Read(pool, "Num"), ElementsAre("500/100", testing::HasSubstr("/900")));
+    EXPECT_THAT(Texts(pool, "Name"), ElementsAre("元宝", "元宝"));
+    EXPECT_THAT(Texts(pool, "Num"), ElementsAre("500/100", testing::HasSubstr("/900")));
     Click(view->Find("Tag")->Child(3));
     EXPECT_EQ(TextOf(view, "PrizeName"), "无声钟槌");
-    EXPECT_THAT(Read(pool->Find("Content"), "Text_Name"), ElementsAre("无声钟槌", "听潮面甲", "渡厄重袍", "金宝箱"));
+    EXPECT_THAT(Texts(pool->Find("Content"), "Text_Name"), ElementsAre("无声钟槌", "听潮面甲", "渡厄重袍", "金宝箱"));
     EXPECT_TRUE(Sees(view, "Treasure"));
     const auto* treasure = view->Find("Treasure")->Get<engine::Image>();
     EXPECT_TRUE(Until([&] { return treasure->sprite && treasure->sprite->Name() == "dark_1"; }));
@@ -226,7 +226,7 @@ TEST_F(Summon, TellsEveryChance) {
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
     Node *view = window->gameObject(), *prizes = view->Find("PrizeView");
-    EXPECT_EQ(Read(view->Find("Tag"), "Text").size(), 2) << "no festival";
+    EXPECT_EQ(Texts(view->Find("Tag"), "Text").size(), 2) << "no festival";
     EXPECT_EQ(TextOf(view, "Title"), "随从召唤概率");
     const auto first = [prizes] {
         Node* cell = prizes->Get<engine::RecyclingList>()->CellAt(0);
@@ -236,7 +236,7 @@ TEST_F(Summon, TellsEveryChance) {
     auto* list = prizes->Get<engine::ScrollView>();
     list->SetPosition({});
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
-    EXPECT_THAT(Read(prizes, "ChanceText"), testing::Contains("钟无眠的帖子 0.2%"));
+    EXPECT_THAT(Texts(prizes, "ChanceText"), testing::Contains("钟无眠的帖子 0.2%"));
     const int last = prizes->Get<engine::RecyclingList>()->Count() - 1;
     Click(prizes->Get<engine::RecyclingList>()->CellAt(last)->Find("Cell"));
     EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
@@ -264,19 +264,19 @@ TEST_F(Summon, PresentsEachNewcomerOnce) {
         Frame(0.1f);
     }
     EXPECT_THAT(newcomers, ElementsAre("阿灰", "云九娘"));
-    EXPECT_EQ(Count(prizes, "Cover"), 4);
+    EXPECT_EQ(CountSeen(prizes, "Cover"), 4);
     EXPECT_TRUE(Sees(view, "RetinueGuaranteeImage"));
     EXPECT_FALSE(Sees(view, "PropGuaranteeImage"));
     ASSERT_TRUE(Until([&] { return Sees(view, "End"); }));
-    EXPECT_THAT(Read(prizes, "Text_Name"), ElementsAre("阿灰的帖子", "阿灰的信物", "云九娘的帖子", "阿灰的帖子"));
-    EXPECT_EQ(Count(prizes, "Cover"), 0);
+    EXPECT_THAT(Texts(prizes, "Text_Name"), ElementsAre("阿灰的帖子", "阿灰的信物", "云九娘的帖子", "阿灰的帖子"));
+    EXPECT_EQ(CountSeen(prizes, "Cover"), 0);
     Click(prizes->Child(2));
     EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
     EXPECT_THAT(TextOf(view->Find("Price"), "Num"), testing::HasSubstr("/900"));
 
     Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001, 3000)});
     ASSERT_TRUE(Until([&] { return Sees(view, "Prizes"); }));
-    EXPECT_EQ(Count(prizes, "Cover"), 1) << "covered again";
+    EXPECT_EQ(CountSeen(prizes, "Cover"), 1) << "covered again";
     EXPECT_FALSE(Sees(view, "RetinueGuaranteeImage") || Sees(view, "End"));
     EXPECT_TRUE(Sees(view, "PropGuaranteeImage"));
     EXPECT_EQ(TextOf(view->Find("Price"), "Num"), "500/100");
@@ -289,7 +289,7 @@ TEST_F(Summon, TakesTicketsWhileThereAreAny) {
     Tell(0, false);
     Whole(BagTag::Box, 60, {Slot(0, Piece(113001), 1)});
     Node* offers = Open<SummonWnd>()->gameObject()->Find("Pool");
-    EXPECT_THAT(Read(offers, "Name"), ElementsAre("招贤帖", "元宝"));
+    EXPECT_THAT(Texts(offers, "Name"), ElementsAre("招贤帖", "元宝"));
     Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
     const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
     ASSERT_TRUE(window && Until([&] { return Sees(window->gameObject(), "End"); }));
@@ -298,7 +298,7 @@ TEST_F(Summon, TakesTicketsWhileThereAreAny) {
     Update({Slot(0)});
     Frame();
     EXPECT_EQ(TextOf(again, "Name"), "元宝") << "the last one was spent";
-    EXPECT_THAT(Read(offers, "Name"), ElementsAre("元宝", "元宝"));
+    EXPECT_THAT(Texts(offers, "Name"), ElementsAre("元宝", "元宝"));
 }
 
 TEST_F(Summon, NamesEquipmentByItsQuality) {

@@ -2,7 +2,6 @@
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
-#include "features/Read.h"
 #include "features/events/summon/SummonWnd.h"
 #include "features/events/weeks/LoginRewardController.h"
 #include "features/events/weeks/SevenDayController.h"
@@ -15,6 +14,7 @@
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -160,10 +160,10 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
     const auto& days = view->Find("DayList")->Children();
     const auto isChosen = [&](size_t day) { return Sees(days[day].get(), "SelectBg"); };
     EXPECT_TRUE(isChosen(1)) << "today";
-    EXPECT_EQ(Count(view->Find("DayList"), "SelectBg"), 1);
+    EXPECT_EQ(CountSeen(view->Find("DayList"), "SelectBg"), 1);
     EXPECT_TRUE(Sees(days[0].get(), "Alert"));
     EXPECT_FALSE(Sees(days[1].get(), "Alert"));
-    EXPECT_EQ(Read(tasks, "ActNameText").front(), "在酒楼休息2次(0/2)");
+    EXPECT_EQ(Texts(tasks, "ActNameText").front(), "在酒楼休息2次(0/2)");
     Click(days[0].get());
     EXPECT_TRUE(isChosen(0));
     Click(tasks->Find("Button_Reward"));
@@ -175,7 +175,7 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_EQ(TextOf(days[0].get(), "Text_Mission"), "1/3");
-    EXPECT_EQ(Count(tasks, "Button_Prize"), 1);
+    EXPECT_EQ(CountSeen(tasks, "Button_Prize"), 1);
     EXPECT_FALSE(Sees(days[0].get(), "Alert"));
     EXPECT_TRUE(isChosen(0)) << "the player's choice stays";
 

@@ -230,10 +230,10 @@ TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
     Node *page = OpenPage<WelfareWnd_OnlineReward>(2), *rewards = page->Find("RewardItems");
     EXPECT_TRUE(Sees(page, "CanReceive") && Sees(page, "Aureole"));
     EXPECT_FALSE(Sees(page, "LaterAvailable"));
-    EXPECT_EQ(Count(rewards, "Point"), 2);
-    EXPECT_EQ(Count(rewards, "Out"), 1);
-    EXPECT_EQ(Count(rewards, "RewardTips"), 1);
-    EXPECT_THAT(Read(rewards, "Time"),
+    EXPECT_EQ(CountSeen(rewards, "Point"), 2);
+    EXPECT_EQ(CountSeen(rewards, "Out"), 1);
+    EXPECT_EQ(CountSeen(rewards, "RewardTips"), 1);
+    EXPECT_THAT(Texts(rewards, "Time"),
                 testing::ElementsAre("5分钟", "10分钟", "20分钟", "40分钟", "60分钟", "120分钟"));
     Click(rewards->Child(1));
     EXPECT_EQ(Asked<C2L_OnlineRewardGetCommand>().Index, 1);
@@ -242,8 +242,8 @@ TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
         reply.Oitem = {Reward(101001)};
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_EQ(Count(rewards, "Out"), 2);
-    EXPECT_EQ(Count(rewards, "RewardTips"), 0);
+    EXPECT_EQ(CountSeen(rewards, "Out"), 2);
+    EXPECT_EQ(CountSeen(rewards, "RewardTips"), 0);
     EXPECT_TRUE(Sees(page, "LaterAvailable"));
     EXPECT_FALSE(Sees(page, "CanReceive") || Sees(page, "Aureole"));
     Tell({2, 2, 2, 2, 2, 2}, 9000);
@@ -258,7 +258,7 @@ TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
         reply.Oitem = {Reward(101001)};
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_EQ(Count(rewards, "Out"), 2);
+    EXPECT_EQ(CountSeen(rewards, "Out"), 2);
 }
 
 TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
@@ -286,10 +286,10 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     for (const auto& [meal, sight] : cases)
         for (const char* other : {"Eaten", "Jiaozi", "Lid"})
             EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;
-    EXPECT_EQ(Count(page, "Ready"), 1);
+    EXPECT_EQ(CountSeen(page, "Ready"), 1);
     EXPECT_TRUE(Sees(page->Find("Lunch"), "Ready"));
-    EXPECT_THAT(Read(page, "Time"), testing::ElementsAre("7:00 - 10:00", "12:00 - 14:00", "18:00 - 21:00"));
-    EXPECT_THAT(Read(page, "Tili"), testing::ElementsAre("+2", "+2", "+2"));
+    EXPECT_THAT(Texts(page, "Time"), testing::ElementsAre("7:00 - 10:00", "12:00 - 14:00", "18:00 - 21:00"));
+    EXPECT_THAT(Texts(page, "Tili"), testing::ElementsAre("+2", "+2", "+2"));
     Asked<C2L_PowerReturnInfo>();
     const auto steams = [page](const char* meal) { return page->Find(meal)->Find("Effect")->ChildCount() > 0; };
     EXPECT_TRUE(Until([&] { return steams("Lunch"); }));
@@ -298,7 +298,7 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
     Say<L2C_PowerReturnGet>([](auto& reply) { reply.Index = 1; });
     EXPECT_TRUE(Sees(page->Find("Lunch"), "Eaten"));
-    EXPECT_EQ(Count(page, "Ready"), 0);
+    EXPECT_EQ(CountSeen(page, "Ready"), 0);
     EXPECT_FALSE(steams("Lunch"));
     Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 2, 1}; });
     EXPECT_TRUE(Sees(page->Find("Dinner"), "Jiaozi")) << "its hour has come";
@@ -391,7 +391,7 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     EXPECT_EQ(TextOf(page, "Progress"), "已充值35元，再充值63元即可领取奖励");
     EXPECT_EQ(TextOf(page->Find("DailyItem"), "Text_Num"), "40");
     EXPECT_EQ(TextOf(page->Find("FreeSurprise"), "Text_Num"), "2000");
-    EXPECT_THAT(Read(page->Find("GiftBox"), "Caption"),
+    EXPECT_THAT(Texts(page->Find("GiftBox"), "Caption"),
                 testing::ElementsAre("距离结束", "6元", "30元", "98元", "198元", "328元"));
     EXPECT_TRUE(Sees(page, "Button_Mid"));
     const struct {
@@ -402,7 +402,7 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     for (const auto& chest : chests) {
         Click(page->Find(chest.chest));
         EXPECT_EQ(TextOf(details, "TitleText"), chest.title);
-        EXPECT_EQ(Read(details, "Text_Num"), chest.counts) << chest.title;
+        EXPECT_EQ(Texts(details, "Text_Num"), chest.counts) << chest.title;
         EXPECT_EQ(Sees(details, "Get"), chest.isTaken) << chest.title;
         EXPECT_EQ(Sees(details, "Text"), !chest.isTaken) << chest.title;
         Click(details->Find("Button_Close"));
@@ -434,7 +434,7 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
     });
     EXPECT_EQ(TextOf(page, "Progress"), "已完成");
     EXPECT_TRUE(Sees(page->Find("DailyItem"), "Taken"));
-    EXPECT_EQ(Count(page->Find("GiftBox"), "Open"), 5);
+    EXPECT_EQ(CountSeen(page->Find("GiftBox"), "Open"), 5);
     Click(page->Find("Button_Mid"));
     EXPECT_FALSE(page->ActiveInHierarchy());
     EXPECT_TRUE(Shown<RechargeWnd>());
@@ -456,10 +456,10 @@ TEST_F(Welfare, PacksAreLimited) {
     Node *page = OpenPage<WelfareWnd_LimitGift>(8), *packs = page->Find("GiftView");
     Asked<C2L_RechargeStoreInfo>();
     const auto pack = [packs](int place) { return packs->Get<engine::RecyclingList>()->CellAt(place); };
-    EXPECT_THAT(Read(packs, "LimitText"), testing::ElementsAre("剩余1/1次", "剩余0/1次", "剩余1/2次", "剩余3/3次"));
-    EXPECT_THAT(Read(packs, "Text_Num"), testing::ElementsAre("1000", "", "30", "10", "100", "2", "500", "5", "3"));
-    EXPECT_EQ(Count(packs, "DailyBg"), 1);
-    EXPECT_EQ(Count(packs, "OtherBg"), 3);
+    EXPECT_THAT(Texts(packs, "LimitText"), testing::ElementsAre("剩余1/1次", "剩余0/1次", "剩余1/2次", "剩余3/3次"));
+    EXPECT_THAT(Texts(packs, "Text_Num"), testing::ElementsAre("1000", "", "30", "10", "100", "2", "500", "5", "3"));
+    EXPECT_EQ(CountSeen(packs, "DailyBg"), 1);
+    EXPECT_EQ(CountSeen(packs, "OtherBg"), 3);
     EXPECT_TRUE(Sees(pack(0), "Button_Free") && Sees(pack(1), "HadGet") && Sees(pack(2), "Button_Buy"));
     EXPECT_FALSE(Sees(pack(0), "HadGet") || Sees(pack(1), "Button_Buy") || Sees(pack(2), "Button_Free"));
     EXPECT_EQ(TextOf(pack(2)->Find("Button_Buy"), "Text"), "6元");
@@ -515,7 +515,7 @@ TEST_F(Welfare, OpensWhereSomethingIsOpen) {
 TEST_F(Welfare, ShowsAPageAsSoonAsItsEventBegins) {
     const auto* window = Open<WelfareWnd>();
     Node* tabs = window->gameObject()->Find("Tab");
-    const std::vector<std::string> usual = Read(tabs, "Text");
+    const std::vector<std::string> usual = Texts(tabs, "Text");
     EXPECT_THAT(usual, testing::Not(testing::Contains("限时特卖")));
     const auto tell = [](bool isOpen) {
         Say<L2C_ActStoreInfo>([isOpen](auto& sale) {
@@ -525,11 +525,11 @@ TEST_F(Welfare, ShowsAPageAsSoonAsItsEventBegins) {
         Frame(1.1f);
     };
     tell(true);
-    EXPECT_THAT(Read(tabs, "Text"), testing::Contains("限时特卖"));
+    EXPECT_THAT(Texts(tabs, "Text"), testing::Contains("限时特卖"));
     Click(tabs->Child(1));
     EXPECT_EQ(window->CurrentTabIndex(), 1);
     tell(false);
-    EXPECT_EQ(Read(tabs, "Text"), usual);
+    EXPECT_EQ(Texts(tabs, "Text"), usual);
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
 }

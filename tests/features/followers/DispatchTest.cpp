@@ -14,7 +14,7 @@
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/DispatchRules.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OwnedEvent.h"
@@ -67,14 +67,6 @@ protected:
         EXPECT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
         Frame(0.1f);
         return page->gameObject();
-    }
-    // Returns what the open question says, and confirms it.
-    static std::string Answered() {
-        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        if (!question || !question->IsVisible()) return "no question";
-        const std::string words = Words(question->gameObject()->Find("Text_Content"));
-        question->OnConfirm();
-        return words;
     }
     static bool Dot() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::RetinueDispatch, Build_Child::Subset_0);
@@ -147,8 +139,8 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
     engine::Node* view = window->gameObject();
     EXPECT_EQ(TextOf(view->Find("RewardContent"), "Text_Num"), "500");
     EXPECT_EQ(TextOf(view->Find("ExtraContent"), "Text_Num"), "3");
-    EXPECT_EQ(Words(view), "大获成功|1|+35|获得|500|额外收获|3|收下");
-    EXPECT_EQ(Pictures(view->Find("RetinueContent")), "panel_row|head_frame_2|head_2002|bar_back|bar_fill");
+    EXPECT_EQ(Reads(view), "大获成功 1 +35 获得 500 额外收获 3 收下");
+    EXPECT_EQ(Pictures(view->Find("RetinueContent")), "panel_row head_frame_2 head_2002 bar_back bar_fill");
     const float height = view->Find("Bg")->Rect()->Size().y;
     engine::Node* follower = view->Find("RetinueContent")->Child(0);
     EXPECT_EQ(TextOf(follower, "ExpText"), "+35");
@@ -164,9 +156,9 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
         reply.Oitem = {::Reward(kTicket, 1)};
     });
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    EXPECT_EQ(Words(view), "派遣成功|1|+20|1|+20|获得|收下");
+    EXPECT_EQ(Reads(view), "派遣成功 1 +20 1 +20 获得 收下");
     EXPECT_EQ(Pictures(view->Find("RetinueContent")),
-              "panel_row|head_frame_2|head_2001|bar_back|bar_fill|panel_row|head_frame_3|head_2003|bar_back|bar_fill");
+              "panel_row head_frame_2 head_2001 bar_back bar_fill panel_row head_frame_3 head_2003 bar_back bar_fill");
     EXPECT_LT(view->Find("Bg")->Rect()->Size().y, height);
 }
 
@@ -256,53 +248,53 @@ TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
     const auto row = [&](int index) { return page->Find("TaskTabContent")->Find("Content")->Child(index); };
     const auto marks = [&] {
         std::string all;
-        for (int index = 0; index < 3; ++index) all += Visible(row(index), {"Select", "Accept", "Red"}) + ".";
+        for (int index = 0; index < 3; ++index) all += Marks(row(index), {"Select", "Accept", "Red"}) + ".";
         return all;
     };
-    EXPECT_EQ(marks(), "Select|Red.Accept..");
+    EXPECT_EQ(marks(), "Select Red.Accept..");
     engine::Node* errand = page->Find("DispatchTask");
     const auto told = [&] {
         std::string all;
-        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons"}) all += Words(errand->Find(part)) + ". ";
+        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons"}) all += Reads(errand->Find(part)) + ". ";
         return all + TextOf(errand, "Probability");
     };
     Click(row(0));
     EXPECT_EQ(told(),
-              "巡关墙|关墙塌了，巡还是要巡的。. 最好有1名【皮厚】的随从|最好有2名20级的随从. 经验+600. 领取奖励. 30%");
-    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_1|white|disc|glyph_mail");
-    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "head_frame_3|head_2003|headkuang2|headkuang2|headkuang2");
+              "巡关墙 关墙塌了，巡还是要巡的。. 最好有1名【皮厚】的随从 最好有2名20级的随从. 经验+600. 领取奖励. 30%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_1 white disc glyph_mail");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "head_frame_3 head_2003 headkuang2 headkuang2 headkuang2");
     Click(row(1));
     EXPECT_EQ(told(),
-              "护送镖车|镖车里装的是什么，最好别问。. "
-              "最好有1名【胆大】的随从|最好有2名战力达到1000的随从|最好有2名20级的随从. 经验+1200. 召回|立即完成. 40%");
-    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_2|white|disc|glyph_mail");
+              "护送镖车 镖车里装的是什么，最好别问。. "
+              "最好有1名【胆大】的随从 最好有2名战力达到1000的随从 最好有2名20级的随从. 经验+1200. 召回 立即完成. 40%");
+    EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_2 white disc glyph_mail");
     EXPECT_EQ(Pictures(errand->Find("StandingBy")),
-              "head_frame_2|head_2001|head_frame_2|head_2002|headkuang2|headkuang2");
+              "head_frame_2 head_2001 head_frame_2 head_2002 headkuang2 headkuang2");
     Click(row(2));
     EXPECT_EQ(told(),
-              "送一封迟到的信|阿灰没送到的那封信，收信人可能还在等。. "
-              "最好有1名【腿快】的随从|最好有1名战力达到500的随从. 经验+300. 更换任务|派遣. 0%");
-    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "headkuang2|headkuang2|headkuang2|headkuang2");
-    EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1|copper_coin|item_bg_1|follower_book_1");
+              "送一封迟到的信 阿灰没送到的那封信，收信人可能还在等。. "
+              "最好有1名【腿快】的随从 最好有1名战力达到500的随从. 经验+300. 更换任务 派遣. 0%");
+    EXPECT_EQ(Pictures(errand->Find("StandingBy")), "headkuang2 headkuang2 headkuang2 headkuang2");
+    EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1 copper_coin item_bg_1 follower_book_1");
 
     engine::Node* followers = page->Find("DispatchView")->Find("Content");
     const auto picked = [&] {
         std::string all;
-        for (int index = 0; index < 3; ++index) all += Visible(followers->Child(index), {"Select"}) + ".";
+        for (int index = 0; index < 3; ++index) all += Marks(followers->Child(index), {"Select"}) + ".";
         return all;
     };
     for (int index = 0; index < 2; ++index) Click(followers->Child(index));
     EXPECT_EQ(picked(), "Select.Select..");
     EXPECT_EQ(Pictures(errand->Find("StandingBy")),
-              "head_frame_4|head_2005|close|head_frame_3|head_2004|close|headkuang2|headkuang2");
-    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|40%|00:53:20");
+              "head_frame_4 head_2005 close head_frame_3 head_2004 close headkuang2 headkuang2");
+    EXPECT_EQ(Reads(errand->Find("Facts")), "大获成功 40% 00:53:20");
     Click(errand->Find("StandingBy")->Child(0));
     EXPECT_EQ(picked(), ".Select..");
-    EXPECT_EQ(Words(errand->Find("Facts")), "大获成功|30%|00:56:40");
+    EXPECT_EQ(Reads(errand->Find("Facts")), "大获成功 30% 00:56:40");
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour);
     Frame(1.1f);
     EXPECT_EQ(marks(), "Red.Red.Select.") << "another errand is done, although a third one is looked at";
-    EXPECT_EQ(Words(page->Find("DispatchView")), "1|1|1");
+    EXPECT_EQ(Reads(page->Find("DispatchView")), "1 1 1");
     Click(row(0));
     EXPECT_EQ(picked(), "...") << "they were picked for the errand before";
     Click(page->Find("Button_Report"));
@@ -312,7 +304,7 @@ TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
     Reward(3, Errand(7));
     EXPECT_TRUE(Shown<DispatchfinishWnd>());
     Frame();
-    EXPECT_EQ(Words(page->Find("TaskTabContent")), "护送镖车|听钟|送一封迟到的信")
+    EXPECT_EQ(Reads(page->Find("TaskTabContent")), "护送镖车 听钟 送一封迟到的信")
         << "another errand comes for the finished one";
 }
 
@@ -325,7 +317,7 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
     for (const int minutes : {0, 50}) {
         Game::Get<HeartBeatController>().ResetGameTime(kNow + minutes * 60'000);
         Click(page->Find("Button_Sending"));
-        questions += Answered();
+        questions += SayYes();
         EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
         Asked<C2L_RetinueDispatchTask>();
         Say<L2C_RetinueDispatchTask>([&](auto& reply) { reply.Task = {Errand(2, kNow + 3'600'000, {2101})}; });
@@ -333,12 +325,12 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
     }
     EXPECT_EQ(questions, "立即完成需要花费12元宝，是否继续？立即完成需要花费2元宝，是否继续？");
     Click(page->Find("Button_Recall"));
-    EXPECT_EQ(Answered(), "确定召回派遣中的随从吗？");
+    EXPECT_EQ(SayYes(), "确定召回派遣中的随从吗？");
     EXPECT_EQ(Asked<C2L_RetinueDispatchCancel>().TId, 2);
     Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
     Frame();
-    EXPECT_EQ(Visible(page, {"Button_Send", "Button_Flush", "Button_Recall", "Button_Sending", "Button_Receive"}),
-              "Button_Send|Button_Flush");
+    EXPECT_EQ(Marks(page, {"Button_Send", "Button_Flush", "Button_Recall", "Button_Sending", "Button_Receive"}),
+              "Button_Send Button_Flush");
 }
 
 TEST_F(Errands, LeaveNobodyAtHome) {
@@ -355,17 +347,17 @@ TEST_F(Errands, LeaveNobodyAtHome) {
     Click(page->Find("DispatchView")->Find("Content")->Child(0));
     Say<L2C_RetinueDispatch>([](auto& reply) { reply.Task = Errand(1, kNow + 3 * kHour, {2105}); });
     EXPECT_GT(page->Find("EffectRoot")->ChildCount(), 0u) << "they set out";
-    EXPECT_EQ(Words(page->Find("Buttons")), "召回|立即完成");
+    EXPECT_EQ(Reads(page->Find("Buttons")), "召回 立即完成");
     EXPECT_FALSE(Dot());
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
     Frame(1.1f);
     EXPECT_TRUE(Dot()) << "one is done";
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour + 1);
     Frame(0.1f);
-    EXPECT_EQ(Words(page->Find("Buttons")), "领取奖励") << "the chosen one too";
+    EXPECT_EQ(Reads(page->Find("Buttons")), "领取奖励") << "the chosen one too";
     List({Errand(4)});
-    EXPECT_EQ(Words(page->Find("TaskTabContent")), "找一只走丢的羊") << "the hour of new errands has come";
-    EXPECT_EQ(Pictures(page->Find("TaskTabContent")), "panel_row|selected|dispatch_4");
+    EXPECT_EQ(Reads(page->Find("TaskTabContent")), "找一只走丢的羊") << "the hour of new errands has come";
+    EXPECT_EQ(Pictures(page->Find("TaskTabContent")), "panel_row selected dispatch_4");
     List({});
     EXPECT_FALSE(page->Find("DispatchTask")->ActiveSelf());
 }
@@ -381,11 +373,11 @@ TEST_F(Errands, AreReportedLineByLine) {
         });
         const auto* report = Game::WindowsMgr().FindWindow<DispatchMessageWnd>();
         EXPECT_TRUE(Until([&] { return report->IsVisible(); }));
-        return Words(report->gameObject());
+        return Reads(report->gameObject());
     };
-    EXPECT_EQ(tell({}), "途中见闻|他们才刚出门，还没有消息。");
+    EXPECT_EQ(tell({}), "途中见闻 他们才刚出门，还没有消息。");
     Click(Game::WindowsMgr().FindWindow<DispatchMessageWnd>()->gameObject()->Find("Button_Cloese"));
-    EXPECT_EQ(tell({{1, 2101}, {4, 2102}}), "途中见闻|阿灰出发了，走之前多带了两个饼。|贺老三捡到一枚铜币，正面朝上。");
+    EXPECT_EQ(tell({{1, 2101}, {4, 2102}}), "途中见闻 阿灰出发了，走之前多带了两个饼。 贺老三捡到一枚铜币，正面朝上。");
 }
 
 }  // namespace

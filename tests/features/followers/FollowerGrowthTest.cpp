@@ -13,10 +13,9 @@
 #include "features/followers/growth/Tips_FollowResInfo.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "framework/Records.h"
-#include "framework/commands/Requests.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
@@ -83,9 +82,9 @@ TEST_F(FollowerGrowth, OneBookAfterTheOtherIsReadWhileTheButtonIsHeld) {
     EXPECT_EQ(next.ItemId, kSecondBook);
     EXPECT_EQ(next.Num, 1);
     EXPECT_EQ(Pictures(page->gameObject()->Find("ExpItems")),
-              "cell_empty|-follower_book_1|cell_empty|follower_book_2|selected|cell_empty|-follower_book_3|cell_empty|-"
+              "cell_empty -follower_book_1 cell_empty follower_book_2 selected cell_empty -follower_book_3 cell_empty -"
               "follower_book_4");
-    EXPECT_EQ(Words(page->gameObject()->Find("ExpItems")), "5");
+    EXPECT_EQ(Reads(page->gameObject()->Find("ExpItems")), "5");
     answer(10);
     engine::Input::Release();
     Tips();
@@ -115,9 +114,8 @@ TEST_F(FollowerGrowth, ARefusedBookIsOfferedAgainToTheFingerThatStaysThere) {
     Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
     Asked<C2L_RetinueLvUpCommand>();
     Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = 1; });
-    const int asked = Requests::Count();
     for (int step = 0; step < 3; ++step) Frame(0.21f);
-    EXPECT_EQ(Requests::Count(), asked) << "after a pause";
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "after a pause";
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
     engine::Input::Release();
@@ -149,9 +147,9 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
         follower.UnitAttr->Pressure = 34;
     });
     engine::Node* page = Open<FollowWnd_Attri>()->gameObject();
-    EXPECT_EQ(Words(page),
-              "生命|80/144|压力|34/"
-              "100|攻击|0-0|防御|0|速度|0|精准|0|暴击|0%|暴击抗性|0%|闪避|0|穿透|0|抗性|等级|40|已满级|升级（可按住）");
+    EXPECT_EQ(Reads(page),
+              "生命 80/144 压力 34/"
+              "100 攻击 0-0 防御 0 速度 0 精准 0 暴击 0% 暴击抗性 0% 闪避 0 穿透 0 抗性 等级 40 已满级 升级（可按住）");
     Click(page->Find("ResInfo"));
     const auto* resistances = Game::WindowsMgr().FindWindow<Tips_FollowResInfo>();
     ASSERT_TRUE(resistances && Until([&] { return resistances->IsVisible(); }));
@@ -159,12 +157,12 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     Click(resistances->gameObject()->Find("Close"));
     EXPECT_FALSE(resistances->IsVisible());
     EXPECT_EQ(Pictures(page->Find("SkillView")),
-              "skillbox_lv1|skill_thrust|skillbox_lv1|skill_trap|skillbox_lv1|skill_banner|button_blue");
+              "skillbox_lv1 skill_thrust skillbox_lv1 skill_trap skillbox_lv1 skill_banner button_blue");
     EXPECT_FLOAT_EQ(page->Find("Exp")->Get<engine::Slider>()->Value(), 1);
     Click(page->Find("SkillView")->Find("Content")->Child(1));
     WindowBase* tip = Game::WindowsMgr().FindWindowByName("Tips_FightSkillWnd");
     ASSERT_TRUE(tip && Until([&] { return tip->IsVisible(); }));
-    EXPECT_THAT(Words(tip->gameObject()), testing::HasSubstr("绊马索"));
+    EXPECT_THAT(Reads(tip->gameObject()), testing::HasSubstr("绊马索"));
     tip->Close();
     Click(page->Find("LevelUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("已达到等级上限！"));
@@ -173,12 +171,12 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
         reply.LvLimit = 41;
     });
     Frame();
-    EXPECT_EQ(Words(page->Find("ExpTips")), "等级|40|0/64040");
+    EXPECT_EQ(Reads(page->Find("ExpTips")), "等级 40 0/64040");
     Tips();
     Click(page->Find("LevelUpBtn"));  // the player has no books
     const auto* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
     ASSERT_TRUE(offer && offer->IsVisible());
-    EXPECT_EQ(Words(offer->gameObject()), "补充|0/7|是否购买7个守钟人兵谱？|花费|840|购买");
+    EXPECT_EQ(Reads(offer->gameObject()), "补充 0/7 是否购买7个守钟人兵谱？ 花费 840 购买");
     Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
     Tell(RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(102, kHe, 7); });
     Game::Get<RetinueController>().SetShowRetinue(kHe);
@@ -190,7 +188,7 @@ TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
     Have([](auto&) {});
     Whole(BagTag::Box, 10, {Slot(0, Piece(kSecondBook), 2), Slot(1, Piece(kFirstBook))});
     engine::Node* window = Open<FollowExpWnd>(Game::Get<RetinueController>().GetRetinueInfo(kAsh))->gameObject();
-    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|粗制兵谱|2|手抄兵谱");
+    EXPECT_EQ(Reads(window), "学习 点一本兵谱，随从就会读完它 粗制兵谱 2 手抄兵谱");
     Click(window->Find("Content")->Child(1));
     const auto read = Asked<C2L_RetinueLvUpCommand>();
     EXPECT_EQ(read.RId, kRId);
@@ -198,10 +196,10 @@ TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
     EXPECT_EQ(read.Num, 1);
     Update({Slot(0, Piece(kSecondBook)), Slot(1)});
     Frame();
-    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|手抄兵谱");
+    EXPECT_EQ(Reads(window), "学习 点一本兵谱，随从就会读完它 手抄兵谱");
     Update({Slot(0)});
     Frame();
-    EXPECT_EQ(Words(window), "学习|点一本兵谱，随从就会读完它|没有兵谱了。");
+    EXPECT_EQ(Reads(window), "学习 点一本兵谱，随从就会读完它 没有兵谱了。");
     Tell(RListType::UpdateLv, [](auto& update) { update.Level = 79; });
     EXPECT_TRUE(window->ActiveInHierarchy());
     Tell(RListType::UpdateLv, [](auto& update) { update.Level = 80; });
@@ -223,24 +221,24 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     });
     own(kCopper, 9000);
     engine::Node* page = Open<FollowWnd_Star>()->gameObject();
-    EXPECT_EQ(Words(page),
-              "贺老三|1|1/2|星级属性|生命|186|+64|攻击|18-24|+7-8|防御|12|+3|升星材料|贺老三的信物|<color=#E37C6B>0</"
-              "color>/20|铜币|9000/4000|升星");
+    EXPECT_EQ(Reads(page),
+              "贺老三 1 1/2 星级属性 生命 186 +64 攻击 18-24 +7-8 防御 12 +3 升星材料 贺老三的信物 <color=#E37C6B>0</"
+              "color>/20 铜币 9000/4000 升星");
     EXPECT_EQ(Pictures(page->Find("StarPart")), "star");
     // Tells how far each line of the constellation is drawn, and what stands beside it.
     const auto sky = [page] {
         std::string all;
         for (const auto& line : page->Find("StarExp")->Children())
             all += std::to_string(static_cast<int>(line->Get<engine::Image>()->FillAmount() * 100)) + " ";
-        return all + Visible(page, {"E_sx_tou", "StarExpLine"}) + " " + Visible(page->Find("AttriView"), {"Arrow"});
+        return all + Marks(page, {"E_sx_tou", "StarExpLine"}) + " " + Marks(page->Find("AttriView"), {"Arrow"});
     };
-    EXPECT_EQ(sky(), "50 0 0 0 0 0 E_sx_tou|StarExpLine Arrow");
-    EXPECT_EQ(Pictures(page->Find("Cost")), "section|follower_token_2|copper_coin|-button_gold");
+    EXPECT_EQ(sky(), "50 0 0 0 0 0 E_sx_tou StarExpLine Arrow");
+    EXPECT_EQ(Pictures(page->Find("Cost")), "section follower_token_2 copper_coin -button_gold");
     Click(page->Find("Button_Sure"));
     EXPECT_THAT(Tips(), ElementsAre("升星材料不足！"));
     own(kToken, 20);
-    EXPECT_EQ(Words(page->Find("Cost")), "升星材料|贺老三的信物|20/20|铜币|9000/4000|升星");
-    EXPECT_EQ(Pictures(page->Find("Cost")), "section|follower_token_2|copper_coin|button_gold");
+    EXPECT_EQ(Reads(page->Find("Cost")), "升星材料 贺老三的信物 20/20 铜币 9000/4000 升星");
+    EXPECT_EQ(Pictures(page->Find("Cost")), "section follower_token_2 copper_coin button_gold");
     Click(page->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_RetinueStarUpCommand>().RId, kRId);
     Tell(RListType::UpdateStar, [](auto& update) { update.Star = 4; });
@@ -248,12 +246,12 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     Frame(1);
     const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Follow>();
     ASSERT_TRUE(notice && Until([&] { return notice->IsVisible(); }));
-    EXPECT_EQ(Words(notice->gameObject()), "升星成功|5|生命|186|250|攻击|18-24|25-32|防御|12|15");
-    EXPECT_EQ(Pictures(notice->gameObject()->Find("StarPart")), "star|star");
-    EXPECT_EQ(Words(page),
-              "贺老三|2|0/2|星级属性|生命|250|+74|攻击|25-32|+5-10|防御|15|+6|升星材料|贺老三的信物|<color=#E37C6B>20</"
-              "color>/25|铜币|9000/5000|升星");
-    EXPECT_EQ(Pictures(page->Find("StarPart")), "star|star");
+    EXPECT_EQ(Reads(notice->gameObject()), "升星成功 5 生命 186 250 攻击 18-24 25-32 防御 12 15");
+    EXPECT_EQ(Pictures(notice->gameObject()->Find("StarPart")), "star star");
+    EXPECT_EQ(Reads(page),
+              "贺老三 2 0/2 星级属性 生命 250 +74 攻击 25-32 +5-10 防御 15 +6 升星材料 贺老三的信物 <color=#E37C6B>20</"
+              "color>/25 铜币 9000/5000 升星");
+    EXPECT_EQ(Pictures(page->Find("StarPart")), "star star");
     EXPECT_EQ(sky(), "100 0 0 0 0 0 StarExpLine Arrow");
     for (int frame = 0; frame < 25; ++frame) Frame(0.1f);
     EXPECT_FALSE(notice->IsVisible()) << "it was read";
@@ -263,10 +261,10 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     });
     Game::Get<RetinueController>().SetShowRetinue(kAsh);
     Frame();
-    EXPECT_EQ(Words(page),
-              "阿灰|4|1/2|星级属性|生命|680|+112|攻击|65-90|+12-14|防御|45|+4|升星材料|阿灰的信物|<color=#E37C6B>0</"
-              "color>/50|铜币|<color=#E37C6B>9000</color>/10000|升星");
-    EXPECT_EQ(sky(), "100 100 100 50 0 0 E_sx_tou|StarExpLine Arrow");
+    EXPECT_EQ(Reads(page),
+              "阿灰 4 1/2 星级属性 生命 680 +112 攻击 65-90 +12-14 防御 45 +4 升星材料 阿灰的信物 <color=#E37C6B>0</"
+              "color>/50 铜币 <color=#E37C6B>9000</color>/10000 升星");
+    EXPECT_EQ(sky(), "100 100 100 50 0 0 E_sx_tou StarExpLine Arrow");
 }
 
 TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
@@ -318,22 +316,22 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
     engine::Node* page = Open<FollowWnd_Character>()->gameObject();
     engine::Node *slots = page->Find("CharacterContent"), *column = page->Find("CharacterlAttri");
     const auto shown = [](engine::Node* slot) {
-        return Visible(slot, {"Good", "Bad", "LockItem", "Lock", "Unlock", "CharacterLock", "Jiantou", "Select"});
+        return Marks(slot, {"Good", "Bad", "LockItem", "Lock", "Unlock", "CharacterLock", "Jiantou", "Select"});
     };
-    EXPECT_EQ(Words(slots), "急性子|天生|勇猛|待觉醒|3星解锁");
+    EXPECT_EQ(Reads(slots), "急性子 天生 勇猛 待觉醒 3星解锁");
     std::string marks;
     for (const auto& slot : slots->Children()) marks += shown(slot.get()) + " ";
-    EXPECT_EQ(marks, "Good|Select Good|LockItem|Unlock  CharacterLock ");
-    EXPECT_EQ(Words(column),
-              "【急性子】|阿灰与生俱来的性子，速度提高5%。|速度|+5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    EXPECT_EQ(marks, "Good Select Good LockItem Unlock  CharacterLock ");
+    EXPECT_EQ(Reads(column),
+              "【急性子】 阿灰与生俱来的性子，速度提高5%。 速度 +5% 心灯 <color=#E37C6B>0</color>/1 觉醒");
     Click(slots->Child(1));
-    EXPECT_EQ(Words(column), "【勇猛】|见到敌人就往前冲。攻击提高6%。|攻击|+6%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    EXPECT_EQ(Reads(column), "【勇猛】 见到敌人就往前冲。攻击提高6%。 攻击 +6% 心灯 <color=#E37C6B>0</color>/1 觉醒");
     Click(slots->Child(2));
-    EXPECT_EQ(Words(column), "???|觉醒以后，才知道他是什么性子。|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    EXPECT_EQ(Reads(column), "??? 觉醒以后，才知道他是什么性子。 心灯 <color=#E37C6B>0</color>/1 觉醒");
 
     const auto answerQuestion = [] {
         auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        const std::string words = Words(question->gameObject()->Find("Text_Content"));
+        const std::string words = Reads(question->gameObject()->Find("Text_Content"));
         question->OnConfirm();
         return words;
     };
@@ -360,15 +358,15 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
         states += shown(slots->Child(1)) + " ";
     }
     EXPECT_EQ(questions, "锁定后更换性格时将保留该性格，确定锁定吗？确定解除该性格的锁定吗？");
-    EXPECT_EQ(states, "Good|LockItem|Lock Good|LockItem|Unlock ");
+    EXPECT_EQ(states, "Good LockItem Lock Good LockItem Unlock ");
     Click(slots->Child(1));
     change(31, 0);
-    EXPECT_EQ(Words(slots), "急性子|天生|胆小|待觉醒|3星解锁");
-    EXPECT_EQ(shown(slots->Child(1)), "Bad|LockItem|Unlock|Select");
+    EXPECT_EQ(Reads(slots), "急性子 天生 胆小 待觉醒 3星解锁");
+    EXPECT_EQ(shown(slots->Child(1)), "Bad LockItem Unlock Select");
     EXPECT_GT(good.g, good.r) << "a good one's name is green, a bad one's red";
     EXPECT_GT(colour().r, colour().g);
-    EXPECT_EQ(Words(column),
-              "【胆小】|听见风声就往后躲。压力抗性降低5%。|压力抗性|-5%|心灯|<color=#E37C6B>0</color>/1|觉醒");
+    EXPECT_EQ(Reads(column),
+              "【胆小】 听见风声就往后躲。压力抗性降低5%。 压力抗性 -5% 心灯 <color=#E37C6B>0</color>/1 觉醒");
 
     Tell(RListType::AddRetinue, [](auto& update) {
         update.RetinueData = Follower(102, kHe, 7);
@@ -376,9 +374,9 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
     });
     Game::Get<RetinueController>().SetShowRetinue(kHe);
     Frame();
-    EXPECT_EQ(Words(page->Find("Character")), "7|贺老三|全部性格|规则|心宽|天生|20级解锁|40级解锁|3星解锁");
-    EXPECT_EQ(Pictures(page->Find("HeadIcon")), "head_frame_2|head_2002");
-    EXPECT_EQ(Words(column), "【心宽】|贺老三与生俱来的性子，生命提高8%。|生命|+8%");
+    EXPECT_EQ(Reads(page->Find("Character")), "7 贺老三 全部性格 规则 心宽 天生 20级解锁 40级解锁 3星解锁");
+    EXPECT_EQ(Pictures(page->Find("HeadIcon")), "head_frame_2 head_2002");
+    EXPECT_EQ(Reads(column), "【心宽】 贺老三与生俱来的性子，生命提高8%。 生命 +8%");
 }
 
 TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {
@@ -387,24 +385,24 @@ TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {
     engine::Node* list = page->Find("Preview");
     const auto first = [&] {
         engine::Node* card = list->Find("Card1");
-        return Words(card) + "|" + Visible(card, {"Good", "Bad"}) + "|" + Pictures(list->Find("Tab"));
+        return Reads(card) + " " + Marks(card, {"Good", "Bad"}) + " " + Pictures(list->Find("Tab"));
     };
     Click(page->Find("previewInfo"));
-    EXPECT_EQ(first(), "【豁达】|暴击抗性 +6%|Good|tab_active|tab_normal");
+    EXPECT_EQ(first(), "【豁达】 暴击抗性 +6% Good tab_active tab_normal");
     EXPECT_EQ(TextOf(list, "PageText"), "1/1");
     Click(list->Find("Tab")->Child(1));
-    EXPECT_EQ(first(), "【娇气】|生命 -5%|Bad|tab_normal|tab_active");
-    EXPECT_EQ(Words(list->Find("ContentList")),
-              "【娇气】|生命 -5%|【健忘】|暴击 -3%|【毛躁】|精准 -4%|【贪吃】|闪避 -4%|【懒散】|速度 "
-              "-3%|【胆小】|压力抗性 -5%");
+    EXPECT_EQ(first(), "【娇气】 生命 -5% Bad tab_normal tab_active");
+    EXPECT_EQ(Reads(list->Find("ContentList")),
+              "【娇气】 生命 -5% 【健忘】 暴击 -3% 【毛躁】 精准 -4% 【贪吃】 闪避 -4% 【懒散】 速度 "
+              "-3% 【胆小】 压力抗性 -5%");
     Click(list->Find("Close"));
     EXPECT_FALSE(list->ActiveSelf());
     Click(page->Find("ResInfo"));
-    EXPECT_THAT(Words(page->Find("Message")), testing::HasSubstr("觉醒可以获得新的性格"));
+    EXPECT_THAT(Reads(page->Find("Message")), testing::HasSubstr("觉醒可以获得新的性格"));
     Click(page->Find("Message"));
     EXPECT_FALSE(page->Find("Message")->ActiveSelf());
     Click(page->Find("previewInfo"));
-    EXPECT_EQ(first(), "【豁达】|暴击抗性 +6%|Good|tab_active|tab_normal");
+    EXPECT_EQ(first(), "【豁达】 暴击抗性 +6% Good tab_active tab_normal");
 }
 
 TEST_F(FollowerGrowth, ASleepingTraitCallsOnlyWhoCanWakeIt) {
@@ -458,17 +456,17 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
     Game::Get<RetinueController>().SetShowRetinue(kAsh);
     engine::Node* page = Open<FollowWnd_Skill>()->gameObject();
     engine::Node *cells = page->Find("Content"), *panel = page->Find("Skilldetailed");
-    EXPECT_EQ(Words(cells), "Lv.1|急递枪|0/100|Lv.1|绊马索|0/100|Lv.1|报信|0/100");
+    EXPECT_EQ(Reads(cells), "Lv.1 急递枪 0/100 Lv.1 绊马索 0/100 Lv.1 报信 0/100");
     EXPECT_EQ(
-        Words(panel),
-        "急递枪|Lv.1|0/100|对敌方单个目标造成110%的伤害。|下一级|对敌方单个目标造成113%的伤害。|铜币|<color=#E37C6B>0</"
-        "color>/200|训练");
+        Reads(panel),
+        "急递枪 Lv.1 0/100 对敌方单个目标造成110%的伤害。 下一级 对敌方单个目标造成113%的伤害。 铜币 <color=#E37C6B>0</"
+        "color>/200 训练");
     Click(cells->Child(1));
-    EXPECT_EQ(Words(panel),
-              "绊马索|Lv.1|0/"
-              "100|对敌方单个目标造成70%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|冷却：2回合|下一级|"
-              "冷却：2回合|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|<color=#E37C6B>"
-              "0</color>/200|训练");
+    EXPECT_EQ(Reads(panel),
+              "绊马索 Lv.1 0/"
+              "100 对敌方单个目标造成70%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 冷却：2回合 下一级 "
+              "冷却：2回合 对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 铜币 <color=#E37C6B>"
+              "0</color>/200 训练");
     std::string shown;
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {
         push.ItemId = 101001;
@@ -485,19 +483,19 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
             reply.Exp = level == 1 ? 2 : 0;
         });
         Frame();
-        shown += TextOf(panel, "SkillLevel") + Words(panel->Find("SkillExp")) + " " + Tips().at(0) + " ";
+        shown += TextOf(panel, "SkillLevel") + Reads(panel->Find("SkillExp")) + " " + Tips().at(0) + " ";
     }
     EXPECT_EQ(shown, "Lv.12/100 操作成功！ Lv.20/300 技能等级已更新！ ");
-    EXPECT_EQ(Words(panel),
-              "绊马索|Lv.2|0/"
-              "300|对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|冷却：2回合|下一级|"
-              "冷却：2回合|对敌方单个目标造成76%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。|铜币|9000/800|训练");
-    EXPECT_EQ(Words(cells), "Lv.1|急递枪|0/100|Lv.2|绊马索|0/300|Lv.1|报信|0/100");
+    EXPECT_EQ(Reads(panel),
+              "绊马索 Lv.2 0/"
+              "300 对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 冷却：2回合 下一级 "
+              "冷却：2回合 对敌方单个目标造成76%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 铜币 9000/800 训练");
+    EXPECT_EQ(Reads(cells), "Lv.1 急递枪 0/100 Lv.2 绊马索 0/300 Lv.1 报信 0/100");
     Game::Get<RetinueController>().SetShowRetinue(kHe);
     Frame();
-    EXPECT_EQ(Words(cells), "Lv.1|颠勺|0/100|Lv.1|锅盖挡|0/100|Lv.1|热汤|0/100");
-    EXPECT_EQ(Words(panel),
-              "颠勺|Lv.1|0/100|对敌方单个目标造成90%的伤害。|下一级|对敌方单个目标造成93%的伤害。|铜币|9000/200|训练");
+    EXPECT_EQ(Reads(cells), "Lv.1 颠勺 0/100 Lv.1 锅盖挡 0/100 Lv.1 热汤 0/100");
+    EXPECT_EQ(Reads(panel),
+              "颠勺 Lv.1 0/100 对敌方单个目标造成90%的伤害。 下一级 对敌方单个目标造成93%的伤害。 铜币 9000/200 训练");
 }
 
 TEST_F(FollowerGrowth, BothHalvesOfTheAttackAreOneLineOfATrait) {

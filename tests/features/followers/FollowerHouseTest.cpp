@@ -19,7 +19,7 @@
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 #include "support/Answers.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Units.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -56,12 +56,6 @@ protected:
         follower->Weapon->Level = static_cast<uint32_t>(weapon);
         return follower;
     }
-    static void Own(int itemId, int count) {
-        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
-            push.ItemId = itemId;
-            push.Count = count;
-        });
-    }
     static void Tell(int64_t rid, Msg::RListType kind, const std::function<void(Msg::L2C_RetinueListUpdate&)>& fill) {
         Say<L2C_RetinueListUpdateCommand>([&](auto& update) {
             update.RId = rid;
@@ -84,7 +78,7 @@ protected:
     static std::string OpenTip(const char* name) {
         WindowBase* tip = Game::WindowsMgr().FindWindowByName(name);
         if (!tip || !Until([&] { return tip->IsVisible() && !tip->IsLoading(); })) return "no tip";
-        std::string words = Words(tip->gameObject());
+        std::string words = Reads(tip->gameObject());
         tip->Close();
         return words;
     }
@@ -92,7 +86,7 @@ protected:
     static std::string Confirmed() {
         auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
         if (!question || !question->IsVisible()) return "no question";
-        std::string words = Words(question->gameObject());
+        std::string words = Reads(question->gameObject());
         question->OnConfirm();
         return words;
     }
@@ -118,8 +112,8 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
     const auto* other = Open<FollowerBreakTips>(kAshRId);
     engine::Node* offered = offer({kAsh, kYun, kMan}, 7);
     EXPECT_FALSE(other->IsVisible());
-    EXPECT_EQ(Words(offered),
-              "阿灰|强攻|跑得快，先手出枪。适合喜欢抢先的队长。|云九娘|奇谋|伤害忽高忽低，看你敢不敢押。|小满|扶助|"
+    EXPECT_EQ(Reads(offered),
+              "阿灰 强攻 跑得快，先手出枪。适合喜欢抢先的队长。 云九娘 奇谋 伤害忽高忽低，看你敢不敢押。 小满 扶助 "
               "能治伤，也能让大家不那么害怕。");
     EXPECT_EQ(Figure(offered->Child(0)) + " " + Figure(offered->Child(1)), "2001 2005");
     Click(offered->Child(2));
@@ -136,17 +130,17 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
     EXPECT_TRUE(Mine().Accord(kYun)) << "the house will show the new one";
     const auto* presented = Game::WindowsMgr().FindWindow<RetinueUnlockWnd>();
     ASSERT_TRUE(presented && Until([&] { return presented->IsVisible(); }));
-    EXPECT_EQ(Words(presented->gameObject()), "新的同伴|云九娘|奇谋");
+    EXPECT_EQ(Reads(presented->gameObject()), "新的同伴 云九娘 奇谋");
     Game::WindowsMgr().CloseWindow<RetinueUnlockWnd>();
 
     offered = offer({kZhong, kAsh}, 8);
-    EXPECT_EQ(Words(offered), "钟无眠|奇谋|叩响旧钟，震晕所有敌人。|阿灰|强攻|跑得快，先手出枪。适合喜欢抢先的队长。");
+    EXPECT_EQ(Reads(offered), "钟无眠 奇谋 叩响旧钟，震晕所有敌人。 阿灰 强攻 跑得快，先手出枪。适合喜欢抢先的队长。");
     EXPECT_EQ(marked(offered), "---");
     Click(button);
     EXPECT_THAT(Tips(), ElementsAre("请先选择一名随从！"));
     Click(offered->Child(1));
     Click(button);
-    EXPECT_EQ(Confirmed(), "提示|您已拥有该随从，确定选择吗？|取消|确定");
+    EXPECT_EQ(Confirmed(), "提示 您已拥有该随从，确定选择吗？ 取消 确定");
     EXPECT_EQ(Asked<C2L_RetinueChoiceOptCommand>().Index, 1);
     Say<L2C_RetinueChoiceOptCommand>();
     EXPECT_THAT(Tips(), ElementsAre("选择成功，您已拥有该随从！"));
@@ -160,27 +154,27 @@ TEST_F(FollowersHouse, TheBookTellsWhomThePlayerCanHire) {
     engine::Node* view = Open<FollowBuilding_Illustration>()->gameObject();
     engine::Node* price = view->Find("UseItem");
     EXPECT_EQ(
-        Words(view),
-        "钟无眠|奇谋|来历|守钟人一族最后的孩子。沉钟每响一次，他就老一天。|技能|信物|<color=#E37C6B>0</color>/60|招募");
+        Reads(view),
+        "钟无眠 奇谋 来历 守钟人一族最后的孩子。沉钟每响一次，他就老一天。 技能 信物 <color=#E37C6B>0</color>/60 招募");
     EXPECT_EQ(Pictures(view->Find("SkillView")),
-              "skillbox_lv1|skill_slash|skillbox_lv1|skill_200802|skillbox_lv1|skill_200803");
-    EXPECT_EQ(Pictures(price), "panel_inner|item_bg_5|head_2008|-button_gold");
+              "skillbox_lv1 skill_slash skillbox_lv1 skill_200802 skillbox_lv1 skill_200803");
+    EXPECT_EQ(Pictures(price), "panel_inner item_bg_5 head_2008 -button_gold");
     Click(view->Find("Button_Mid"));
     EXPECT_THAT(Tips(), ElementsAre("所需材料不足！"));
     Click(view->Find("HeadIcon"));
-    EXPECT_EQ(OpenTip("Tips_ItemWnd"), "钟无眠的信物|集齐信物可以招募钟无眠，也可以用来升星。|获取");
+    EXPECT_EQ(OpenTip("Tips_ItemWnd"), "钟无眠的信物 集齐信物可以招募钟无眠，也可以用来升星。 获取");
     Click(view->Find("SkillView")->Find("Content")->Child(1));
     EXPECT_EQ(OpenTip("Tips_FightSkillWnd"),
-              "叩钟|Lv.1|对敌方全体造成85%的伤害；目标陷入【眩晕】：无法行动1回合。|冷却时间：4回合");
+              "叩钟 Lv.1 对敌方全体造成85%的伤害；目标陷入【眩晕】：无法行动1回合。 冷却时间：4回合");
     Own(kZhongsToken, 60);
-    EXPECT_EQ(Words(price), "信物|<color=#57C9B5>60</color>/60|招募");
-    EXPECT_EQ(Pictures(price), "panel_inner|item_bg_5|head_2008|button_gold|selected") << "the button shines";
+    EXPECT_EQ(Reads(price), "信物 <color=#57C9B5>60</color>/60 招募");
+    EXPECT_EQ(Pictures(price), "panel_inner item_bg_5 head_2008 button_gold selected") << "the button shines";
     Show(kYun);
     EXPECT_EQ(Figure(view), "2005");
     EXPECT_EQ(
-        Words(view),
-        "云九娘|奇谋|来历|赌坊关了门，她把桌子搬进了迷窟口，赌谁能回来。|技能|信物|<color=#E37C6B>0</color>/50|招募");
-    EXPECT_EQ(Pictures(price), "panel_inner|item_bg_4|head_2005|-button_gold");
+        Reads(view),
+        "云九娘 奇谋 来历 赌坊关了门，她把桌子搬进了迷窟口，赌谁能回来。 技能 信物 <color=#E37C6B>0</color>/50 招募");
+    EXPECT_EQ(Pictures(price), "panel_inner item_bg_4 head_2005 -button_gold");
     Show(kZhong);
     Click(view->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_RetinueSummonCommand>().RetinueId, kZhong);
@@ -194,22 +188,22 @@ TEST_F(FollowersHouse, TheRosterMarksWhoFightsAndWhoCanBeHired) {
     Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, kYunRId, 0, 0}; });
     engine::Node* page = Open<FollowWnd_AllFollow>()->gameObject();
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_4|head_2005|chip|selected|head_frame_2|head_2001|headkuang2|plus");
+              "panel_inner head_frame_4 head_2005 chip selected head_frame_2 head_2001 headkuang2 plus");
     Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, kAshRId, 0, 0}; });
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_2|head_2001|chip|head_frame_4|head_2005_1|selected|headkuang2|plus")
+              "panel_inner head_frame_2 head_2001 chip head_frame_4 head_2005_1 selected headkuang2 plus")
         << "another one fights, and the clothes are new";
     Own(kZhongsToken, 60);
     Mine().SetIsAllRetinueInfo(true);
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_5|-head_2008|dot|head_frame_2|head_2001|chip|head_frame_4|head_2005_1|selected|"
-              "head_frame_4|-head_2007|head_frame_3|-head_2003|head_frame_3|-head_2004");
+              "panel_inner head_frame_5 -head_2008 dot head_frame_2 head_2001 chip head_frame_4 head_2005_1 selected "
+              "head_frame_4 -head_2007 head_frame_3 -head_2003 head_frame_3 -head_2004");
     Mine().SetIsAllRetinueInfo(false);
-    EXPECT_EQ(Words(page), "5|上阵|4");
+    EXPECT_EQ(Reads(page), "5 上阵 4");
     Show(kAsh);
     EXPECT_EQ(Pictures(page),
-              "panel_inner|head_frame_2|head_2001|chip|selected|head_frame_4|head_2005_1|headkuang2|plus");
+              "panel_inner head_frame_2 head_2001 chip selected head_frame_4 head_2005_1 headkuang2 plus");
 }
 
 TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
@@ -220,24 +214,24 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     engine::Node* view = Open<FollowWnd_Role>()->gameObject();
     WindowBase* story = OpenWindow("FollowWnd_Story");
     ASSERT_TRUE(Until([&] { return story->IsVisible(); }));
-    EXPECT_EQ(Words(view), "云九娘|Lv3|奇谋|300|头部|衣服|护手|裤子|鞋子|饰品一|饰品二|+12|服装");
-    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus|chip|glyph_dice|star|star");
-    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_3|cards_1");
-    EXPECT_EQ(Words(story->gameObject()),
-              "云九娘|赌坊关了门，她把桌子搬进了迷窟口，赌谁能回来。\n\n派遣特长：会算账、胆大");
+    EXPECT_EQ(Reads(view), "云九娘 Lv3 奇谋 300 头部 衣服 护手 裤子 鞋子 饰品一 饰品二 +12 服装");
+    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus chip glyph_dice star star");
+    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_3 cards_1");
+    EXPECT_EQ(Reads(story->gameObject()),
+              "云九娘 赌坊关了门，她把桌子搬进了迷窟口，赌谁能回来。 派遣特长：会算账、胆大");
     const auto shines = [&] { return view->Find("EffectRoot")->ChildCount() > 0; };
     Tell(kYunRId, Msg::RListType::UpdateStar, [](auto& update) { update.Star = 7; });
     EXPECT_FALSE(shines());
     Tell(kYunRId, Msg::RListType::UpdateLv, [](auto& update) { update.Level = 4; });
     EXPECT_TRUE(shines());
     Tell(kYunRId, Msg::RListType::UpdateAttr, [](auto& update) { update.FightVal = 456; });
-    EXPECT_EQ(Words(view->Find("NamePart")) + "|" + TextOf(view, "FightText"), "云九娘|Lv4|奇谋|456");
-    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus|chip|glyph_dice|star|star|star");
+    EXPECT_EQ(Reads(view->Find("NamePart")) + " " + TextOf(view, "FightText"), "云九娘 Lv4 奇谋 456");
+    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus chip glyph_dice star star star");
     Say<L2C_RetinueWeaponLvUpCommand>([](auto& reply) { reply.Weapon = Armed(kYunRId, kYun, 4, 13)->Weapon; });
     Frame();
-    EXPECT_EQ(Words(view->Find("Weapon")), "+13");
+    EXPECT_EQ(Reads(view->Find("Weapon")), "+13");
     Tell(kYunRId, Msg::RListType::UpdateEquip, [](auto& update) { update.Slot = Slot(3, Equipment(202300, 3)); });
-    EXPECT_EQ(Pictures(view->Find("Worn")), "item_bg_3|head_4|mark_limit|box|box|box|box|box|box");
+    EXPECT_EQ(Pictures(view->Find("Worn")), "item_bg_3 head_4 mark_limit box box box box box box");
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
     EXPECT_EQ(Figure(view), "2005_1");
     Enter(30, [](auto& character) {
@@ -247,11 +241,11 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     });
     Show(kAsh);
     EXPECT_EQ(Figure(view), "2001");
-    EXPECT_EQ(Words(view), "阿灰|Lv5|强攻|500|头部|衣服|护手|裤子|鞋子|饰品一|饰品二|+1|服装|突破");
-    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus|chip|glyph_duel");
-    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_2|spear_1");
-    EXPECT_EQ(Words(story->gameObject()),
-              "阿灰|前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。\n\n派遣特长：腿快、眼尖");
+    EXPECT_EQ(Reads(view), "阿灰 Lv5 强攻 500 头部 衣服 护手 裤子 鞋子 饰品一 饰品二 +1 服装 突破");
+    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus chip glyph_duel");
+    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_2 spear_1");
+    EXPECT_EQ(Reads(story->gameObject()),
+              "阿灰 前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。 派遣特长：腿快、眼尖");
     story->Close();
     Click(view->Find("FeelLevel"));
     EXPECT_TRUE(Shown<FollowExpWnd>());
@@ -274,24 +268,24 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
     engine::Node* view = Open<FollowWnd_Inherit>()->gameObject();
     const auto tab = [&](size_t index) { Click(view->Find("Tab")->Child(index)); };
     const auto giver = [&](size_t index) { return view->Find("FollowView2")->Find("Content")->Child(index); };
-    EXPECT_EQ(Words(view),
-              "阿灰|Lv5|规则|5|谁来传授|30|20|元宝|元宝|道具|继承比例|70%|返还材料|选择一名等级更高的随从");
+    EXPECT_EQ(Reads(view),
+              "阿灰 Lv5 规则 5 谁来传授 30 20 元宝 元宝 道具 继承比例 70% 返还材料 选择一名等级更高的随从");
     Own(kGold, 100000);
     Click(giver(0));
     Click(giver(1));
-    EXPECT_EQ(Words(view),
-              "阿灰|Lv5|规则|20|Lv1|5|Lv17|谁来传授|30|20|元宝|元宝|道具|继承比例|70%|返还材料|13|元宝|100K/50|继承");
-    EXPECT_EQ(Pictures(view->Find("Exchange")), "head_frame_2|head_2002|arrow_right|head_frame_2|head_2001");
-    EXPECT_EQ(Pictures(view->Find("ItemGrid")), "item_bg_3|quench_oil");
-    EXPECT_EQ(Pictures(giver(0)) + " " + Pictures(giver(1)), "head_frame_4|head_2005 head_frame_2|head_2002|selected");
+    EXPECT_EQ(Reads(view),
+              "阿灰 Lv5 规则 20 Lv1 5 Lv17 谁来传授 30 20 元宝 元宝 道具 继承比例 70% 返还材料 13 元宝 100K/50 继承");
+    EXPECT_EQ(Pictures(view->Find("Exchange")), "head_frame_2 head_2002 arrow_right head_frame_2 head_2001");
+    EXPECT_EQ(Pictures(view->Find("ItemGrid")), "item_bg_3 quench_oil");
+    EXPECT_EQ(Pictures(giver(0)) + " " + Pictures(giver(1)), "head_frame_4 head_2005 head_frame_2 head_2002 selected");
     tab(1);
-    EXPECT_EQ(Words(view->Find("Details")),
-              "谁来传授|30|20|元宝|道具|道具|继承比例|40%|返还材料|8|心灯|<color=#E37C6B>0</color>/2|继承");
+    EXPECT_EQ(Reads(view->Find("Details")),
+              "谁来传授 30 20 元宝 道具 道具 继承比例 40% 返还材料 8 心灯 <color=#E37C6B>0</color>/2 继承");
     Click(view->Find("InheritBtn"));
     EXPECT_THAT(Tips(), ElementsAre("道具不足，无法继承！"));
     Own(kLamp, 2);
     Click(view->Find("InheritBtn"));
-    EXPECT_EQ(Confirmed(), "提示|是否消耗2个道具进行继承？|取消|确定");
+    EXPECT_EQ(Confirmed(), "提示 是否消耗2个道具进行继承？ 取消 确定");
     EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().Tag, 1);
     Own(kLamp, 0);
     {
@@ -300,14 +294,14 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
         std::string shares;
         for (sCard = 2; sCard <= 3; ++sCard) {
             Game::EventMgr().FireNow(RechargeWndEvent::RechargeInfoEvent{});
-            shares += Words(view->Find("Cards")) + " " + TextOf(view, "Share") + " ";
+            shares += Reads(view->Find("Cards")) + " " + TextOf(view, "Share") + " ";
         }
         EXPECT_EQ(shares, "月卡加成 45% 永久卡加成 50% ");
     }
     tab(0);
-    EXPECT_EQ(Words(view->Find("Details")), "谁来传授|30|20|元宝|元宝|道具|继承比例|70%|返还材料|13|元宝|100K/50|继承");
+    EXPECT_EQ(Reads(view->Find("Details")), "谁来传授 30 20 元宝 元宝 道具 继承比例 70% 返还材料 13 元宝 100K/50 继承");
     Click(view->Find("InheritBtn"));
-    EXPECT_EQ(Confirmed(), "提示|是否花费50元宝进行继承？|取消|确定");
+    EXPECT_EQ(Confirmed(), "提示 是否花费50元宝进行继承？ 取消 确定");
     const auto asked = Asked<C2L_RetinueInheritCommand>();
     EXPECT_THAT((std::vector<int64_t>{asked.RId, asked.TId, asked.Tag}), ElementsAre(kAshRId, kHeRId, 0));
 
@@ -316,10 +310,10 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
     Tell(0, Msg::RListType::UpdateRetinueData, [](auto& update) {
         update.RData = {Armed(kAshRId, kAsh, 16, 0), Armed(kHeRId, kHe, 1, 0)};
     });
-    EXPECT_EQ(Words(view), "阿灰|Lv16|规则|16|谁来传授|30|元宝|元宝|道具|继承比例|70%|返还材料|选择一名等级更高的随从");
+    EXPECT_EQ(Reads(view), "阿灰 Lv16 规则 16 谁来传授 30 元宝 元宝 道具 继承比例 70% 返还材料 选择一名等级更高的随从");
     Click(view->Find("ResInfo"));
-    EXPECT_EQ(Words(view->Find("Message")),
-              "继承规则|"
+    EXPECT_EQ(Reads(view->Find("Message")),
+              "继承规则 "
               "选择一名等级更高的随从，把他的等级和经验按比例继承给当前随从，并返还部分培养材料。他会回到1级，武器和技"
               "能从头练起，但不会离开。激活月卡和永久卡可以提高继承比例。");
     Click(view->Find("bgmask"));
@@ -327,8 +321,8 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
     Click(giver(0));
     Show(kLiu);
     EXPECT_EQ(Figure(view), "2003");
-    EXPECT_EQ(Words(view),
-              "柳算盘|Lv5|规则|5|谁来传授|30|16|元宝|元宝|道具|继承比例|70%|返还材料|选择一名等级更高的随从");
+    EXPECT_EQ(Reads(view),
+              "柳算盘 Lv5 规则 5 谁来传授 30 16 元宝 元宝 道具 继承比例 70% 返还材料 选择一名等级更高的随从");
 }
 
 // The highest level is asked about first when an inheritance would lead beyond it.
@@ -343,8 +337,8 @@ TEST_F(FollowersHouse, AnInheritanceMayExceedTheHighestLevel) {
     Click(view->Find("InheritBtn"));
     const std::string warning = Confirmed();
     EXPECT_EQ(warning + " " + Confirmed(),
-              "提示|继承后的等级将超过对方的等级上限，超出部分会损失，是否继续？|取消|确定 "
-              "提示|是否花费50元宝进行继承？|取消|确定");
+              "提示 继承后的等级将超过对方的等级上限，超出部分会损失，是否继续？ 取消 确定 "
+              "提示 是否花费50元宝进行继承？ 取消 确定");
     EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().TId, kHeRId);
 }
 
@@ -361,7 +355,7 @@ TEST_F(FollowersHouse, APageBeginsAnew) {
             Mine().SetShowRetinue(unit);
             WindowBase* page = OpenWindow(name);
             ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
-            EXPECT_THAT(Words(page->gameObject()), testing::HasSubstr(Mine().GetRetinueInfo(unit)->mUnitBase->Name));
+            EXPECT_THAT(Reads(page->gameObject()), testing::HasSubstr(Mine().GetRetinueInfo(unit)->mUnitBase->Name));
             figures += Figure(page->gameObject()) + " ";
             page->Close();
         }
@@ -374,9 +368,9 @@ TEST_F(FollowersHouse, HasAPageForEachThingThatIsOpen) {
     Enter(10);  // traits and inheritance come later
     const auto* house = Open<Building_FollowBuilding>();
     engine::Node* tabs = house->gameObject()->Find("Tab");
-    EXPECT_EQ(Words(tabs), "随从");
+    EXPECT_EQ(Reads(tabs), "随从");
     Tell(0, Msg::RListType::AddRetinue, [](auto& update) { update.RetinueData = Armed(108, kZhong, 2, 1); });
-    EXPECT_EQ(Words(tabs), "随从|升星|武器|技能");
+    EXPECT_EQ(Reads(tabs), "随从 升星 武器 技能");
 }
 
 TEST_F(FollowersHouse, EachTabLeadsToItsPage) {
@@ -418,7 +412,7 @@ TEST_F(FollowersHouse, AHighestLevelRisesStepByStep) {
     Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 62; });
     List({Armed(kLiuRId, kLiu, 58, 0)});
     engine::Node* view = Open<FollowerBreakTips>(kLiuRId)->gameObject();
-    EXPECT_EQ(Words(view), "突破等级上限|58|柳算盘|等级上限|60|61|破境丹|<color=#E37C6B>0</color>/1|突破");
+    EXPECT_EQ(Reads(view), "突破等级上限 58 柳算盘 等级上限 60 61 破境丹 <color=#E37C6B>0</color>/1 突破");
     engine::Node* button = view->Find("Add_Button");
     Click(button);
     EXPECT_THAT(Tips(), ElementsAre("突破道具不足！"));
@@ -434,7 +428,7 @@ TEST_F(FollowersHouse, AHighestLevelRisesStepByStep) {
         Frame();
         EXPECT_THAT(Tips(), ElementsAre("随从等级上限提升成功！"));
     }
-    EXPECT_EQ(Words(view), "突破等级上限|58|柳算盘|等级上限|62|62|破境丹|9/1|突破");
+    EXPECT_EQ(Reads(view), "突破等级上限 58 柳算盘 等级上限 62 62 破境丹 9/1 突破");
     EXPECT_EQ(Pictures(button), "-button_gold");
     Click(button);
     EXPECT_THAT(Tips(), ElementsAre("随从等级上限已达最高！"));
@@ -459,16 +453,16 @@ TEST_F(FollowersHouse, AWeaponsPageNamesItsAttributesAndPrices) {
     Mine().SetShowRetinue(kAsh);
     engine::Node* view = Open<FollowWnd_WeaponForge>()->gameObject();
     EXPECT_EQ(
-        Words(view),
+        Reads(view),
         "<color=#6fb6f0>Lv.1 "
-        "驿枪</color>|基础属性|攻击|6-9|8-12|生命|32|44|额外属性|武器强化后会出现额外属性|淬火油|<color=#E37C6B>0</"
-        "color>/1|升级");
+        "驿枪</color> 基础属性 攻击 6-9 8-12 生命 32 44 额外属性 武器强化后会出现额外属性 淬火油 <color=#E37C6B>0</"
+        "color>/1 升级");
     Show(kLiu);
-    EXPECT_EQ(Words(view),
+    EXPECT_EQ(Reads(view),
               "<color=#c08cf0>Lv.12 "
-              "精良的铁算盘</color>|基础属性|攻击|38-54|40-57|生命|164|176|额外属性|攻击|3-14|刻纹刀|<color=#E37C6B>0</"
-              "color>/2|重置|淬火油|<color=#E37C6B>0</color>/5|升级");
-    EXPECT_EQ(Pictures(view->Find("Weapon")), "glow|abacus_1");
+              "精良的铁算盘</color> 基础属性 攻击 38-54 40-57 生命 164 176 额外属性 攻击 3-14 刻纹刀 <color=#E37C6B>0</"
+              "color>/2 重置 淬火油 <color=#E37C6B>0</color>/5 升级");
+    EXPECT_EQ(Pictures(view->Find("Weapon")), "glow abacus_1");
     Own(109003, 50);
     Own(109004, 50);
     Click(view->Find("UseItem2")->Find("Button"));
@@ -478,13 +472,13 @@ TEST_F(FollowersHouse, AWeaponsPageNamesItsAttributesAndPrices) {
         roll(*reply.Weapon, {{0, 77}});
     });
     EXPECT_THAT(Tips(), ElementsAre("武器属性重置成功！"));
-    EXPECT_EQ(Words(view->Find("ExtraAttri")) + Visible(view->Find("ExtraAttri"), {"Arrow"}), "生命|77");
+    EXPECT_EQ(Reads(view->Find("ExtraAttri")) + Marks(view->Find("ExtraAttri"), {"Arrow"}), "生命 77");
     Click(view->Find("UseItem")->Find("Button"));
     EXPECT_EQ(Asked<C2L_RetinueWeaponLvUpCommand>().RId, kLiuRId);
     Show(kAsh);
-    EXPECT_EQ(Words(view),
+    EXPECT_EQ(Reads(view),
               "<color=#6fb6f0>Lv.1 "
-              "驿枪</color>|基础属性|攻击|6-9|8-12|生命|32|44|额外属性|武器强化后会出现额外属性|淬火油|50/1|升级");
+              "驿枪</color> 基础属性 攻击 6-9 8-12 生命 32 44 额外属性 武器强化后会出现额外属性 淬火油 50/1 升级");
     Click(view->Find("UseItem")->Find("Button"));
 }
 

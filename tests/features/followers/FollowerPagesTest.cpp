@@ -15,7 +15,7 @@
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -104,23 +104,22 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
             for (const auto& figure : place->Find("Scaler")->Children()) all += std::string(figure->Name()) + " ";
         return all;
     };
-    EXPECT_EQ(Words(places), "阿灰|Lv5|Lv30");
+    EXPECT_EQ(Reads(places), "阿灰 Lv5 Lv30");
     EXPECT_EQ(figures(), "2001 1010 ");
-    EXPECT_EQ(Visible(Place(window, 0), {"FollowSign"}) + "." + Visible(Place(window, 1), {"FollowSign"}),
-              ".FollowSign");
-    EXPECT_EQ(Words(window->gameObject()->Find("FollowView")), "5|上阵|4|3");
+    EXPECT_EQ(Marks(Place(window, 0), {"FollowSign"}) + "." + Marks(Place(window, 1), {"FollowSign"}), ".FollowSign");
+    EXPECT_EQ(Reads(window->gameObject()->Find("FollowView")), "5 上阵 4 3");
     Click(Head(window, 0));  // changes nothing: the strongest follower is in the line-up already
     Click(Head(window, 1));
     Click(Head(window, 2));
     const auto inLineUp = [&] {
         std::string all;
-        for (int head = 0; head < 3; ++head) all += Visible(Head(window, head), {"Exist"}) + ".";
+        for (int head = 0; head < 3; ++head) all += Marks(Head(window, head), {"Exist"}) + ".";
         return all;
     };
     EXPECT_EQ(inLineUp(), "Exist.Exist.Exist.");
     Click(Place(window, 1)->Find("RemoveBtn"));
     EXPECT_EQ(inLineUp(), ".Exist.Exist.");
-    EXPECT_EQ(Words(places), "柳算盘|Lv3|贺老三|Lv4|Lv30");
+    EXPECT_EQ(Reads(places), "柳算盘 Lv3 贺老三 Lv4 Lv30");
     EXPECT_EQ(figures(), "2003 2002 1010 ");
     EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
     Drag(Place(window, 0), Place(window, 2));
@@ -209,7 +208,7 @@ TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
     EXPECT_EQ(TextOf(window, "NameText"), first);
     const auto brightness = [&] { return window->gameObject()->GetAllBelow<engine::Skeleton>().at(0)->color.r; };
     EXPECT_TRUE(Until([&] { return brightness() < 0.5f; })) << "he comes out of the dark";
-    const auto hint = [&] { return Visible(window->gameObject(), {"Hint"}); };
+    const auto hint = [&] { return Marks(window->gameObject(), {"Hint"}); };
     Frame(3.1f);
     EXPECT_EQ(hint(), "Hint");
     EXPECT_GT(brightness(), 0.5f);
@@ -349,10 +348,10 @@ TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     engine::Node* places = window->gameObject()->Find("Team")->Find("UnitView");
     EXPECT_EQ(Pictures(places),
-              "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2001|bar_back|bar_fill|head_frame_2|head_"
-              "2002|bar_back|bar_fill");
+              "headkuang2_o head_1010 bar_back bar_fill head_frame_2 head_2001 bar_back bar_fill head_frame_2 head_"
+              "2002 bar_back bar_fill");
     team({1, kHeRId, 0, 0});
-    EXPECT_EQ(Pictures(places), "headkuang2_o|head_1010|bar_back|bar_fill|head_frame_2|head_2002|bar_back|bar_fill");
+    EXPECT_EQ(Pictures(places), "headkuang2_o head_1010 bar_back bar_fill head_frame_2 head_2002 bar_back bar_fill");
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Team"));
     const WindowBase* lineUp = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
@@ -366,7 +365,9 @@ TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
         AskAboutGap(
             {1, kHeRId, 0, 0}, [&] { chosen += "line-up "; }, [&] { chosen += "on "; });
         auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        if (isFirst) EXPECT_EQ(Words(question->gameObject()), "提示|阵容还有空位，是否先去布阵？|直接开始|前往布阵");
+        if (isFirst) {
+            EXPECT_EQ(Reads(question->gameObject()), "提示 阵容还有空位，是否先去布阵？ 直接开始 前往布阵");
+        }
         Click(question->gameObject()->Find(isFirst ? "Button_Mid" : "Button_Cancel"));
     }
     AskAboutGap(

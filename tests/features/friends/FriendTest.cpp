@@ -22,6 +22,7 @@
 #include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "support/Answers.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/JumpWndHelper.h"
 
@@ -180,7 +181,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
             places.push_back("town");
         return places;
     };
-    EXPECT_EQ(Line(page), "好友 联系人 2/50 P1 在线 P2 离线 P1 说点什么…… 发送");
+    EXPECT_EQ(Reads(page), "好友 联系人 2/50 P1 在线 P2 离线 P1 说点什么…… 发送");
     EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 1)), ElementsAre("CheckInfo", "Farm", "Del"));
     EXPECT_THAT(unread(), IsEmpty());
     const auto chosen = [&] {
@@ -197,7 +198,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
         update.PlayerId = 2;
         update.Online = true;
     });
-    EXPECT_THAT(Line(Row(page, "FriendView", 1)), HasSubstr("在线"));
+    EXPECT_THAT(Reads(Row(page, "FriendView", 1)), HasSubstr("在线"));
     static int64_t sVisited;
     const Answers visit(Features::VisitFarm, [](int64_t player) { sVisited = player; });
     Game::Get<SceneController>().SceneID = EProcedureType::House;
@@ -227,7 +228,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     EXPECT_THAT(unread(), ElementsAre("tab 1", "town"));
     Click(tabs->Child(1));
     Asked<C2L_FriendContactListCommand>();
-    EXPECT_EQ(Line(page), "好友 联系人 1/20 P5 在线 P5 a\u00A0stranger 说点什么…… 发送");
+    EXPECT_EQ(Reads(page), "好友 联系人 1/20 P5 在线 P5 a\u00A0stranger 说点什么…… 发送");
     EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 0)), ElementsAre("CheckInfo", "Add"));
     EXPECT_THAT(unread(), IsEmpty());
     Click(Row(page, "FriendView", 0)->Find("Add"));
@@ -237,7 +238,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     Know({Somebody(1)}, {});
     Click(tabs->Child(0));
     Click(tabs->Child(1));
-    EXPECT_EQ(Line(page), "好友 联系人 0/20 还没有说过话的人");
+    EXPECT_EQ(Reads(page), "好友 联系人 0/20 还没有说过话的人");
 }
 
 TEST_F(Friends, AreSoughtAskedAndAnswered) {
@@ -249,10 +250,10 @@ TEST_F(Friends, AreSoughtAskedAndAnswered) {
     Know({Somebody(1)});
     engine::Node* page = OpenPage(1);
     Asked<C2L_FriendRecommendCommand>();
-    EXPECT_EQ(Line(page), "好友申请 没有新的申请 我的编号 10001 请输入玩家名字 切换 搜索");
+    EXPECT_EQ(Reads(page), "好友申请 没有新的申请 我的编号 10001 请输入玩家名字 切换 搜索");
     Say<L2C_FriendRecommendCommand>([](auto& reply) { reply.FList = {Somebody(1), Somebody(3, false)}; });
     engine::Node* found = page->Find("Found")->Find("Content");
-    EXPECT_EQ(Line(found), "P1 在线 查看 P3 离线 查看 加好友");
+    EXPECT_EQ(Reads(found), "P1 在线 查看 P3 离线 查看 加好友");
     Click(found->Child(1)->Find("Add"));
     EXPECT_EQ(Asked<C2L_AskBeFriendCommand>().PlayerId, 3);
     Say<L2C_AskBeFriendCommand>();
@@ -286,7 +287,7 @@ TEST_F(Friends, AreSoughtAskedAndAnswered) {
     for (const int64_t id : {8, 9}) Add(FDListType::FdApply, Somebody(id));
     EXPECT_TRUE(isCalled());
     EXPECT_EQ(alerts(), std::pair(false, true));
-    EXPECT_EQ(Line(page->Find("FriendList")), "P8 在线 P9 在线");
+    EXPECT_EQ(Reads(page->Find("FriendList")), "P8 在线 P9 在线");
     EXPECT_FALSE(page->Find("NoFriend")->ActiveSelf());
     for (const auto& [button, id] : {std::pair("Refuse", 8), {"Agree", 9}}) {
         Click(Row(page, "FriendList", 0)->Find(button));
@@ -332,7 +333,7 @@ TEST_F(Friends, AreMadeInTheChat) {
         portrait->Add<engine::RectTransform>()->SetAnchoredPosition({id == 1 ? -400.0f : 200.0f, 0});
         card = Open<ChatInfoWnd>(speaker(id, level), portrait);
         EXPECT_EQ(card->gameObject()->Find("Tips")->Position().x < 0, id == 1) << "it stands beside the portrait";
-        return Line(card->gameObject());
+        return Reads(card->gameObject());
     };
     EXPECT_EQ(show(1, 30), "P1 查看 私聊 邀请组队");
     card->Close();
@@ -455,7 +456,7 @@ TEST_F(Friends, CanBeMadeOfOthersOnly) {
         auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
         ASSERT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
         EXPECT_EQ(TextOf(window, "FightText"), "700");
-        const std::string words = Line(window->gameObject()->Find("Player"));
+        const std::string words = Reads(window->gameObject()->Find("Player"));
         EXPECT_THAT(words, HasSubstr(engine::Format("生命 {0}/100 ", 10 * id)));
         EXPECT_THAT(words, HasSubstr(engine::Format("防御 {0} ", 10 * id)));
         std::string figure;

@@ -20,7 +20,7 @@
 #include "protocol/GuideCommands.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/town/HouseGameToucher.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
@@ -66,13 +66,13 @@ TEST_F(Guides, ExplainOnce) {
     EXPECT_EQ(Mine().GetCurrentID(), 101);
     ASSERT_TRUE(Stands<GuideWnd>());
     EXPECT_FALSE(Stands<GuideMaskWnd>());
-    EXPECT_EQ(Words(View()), "按住地面，队伍就会一直往那边走。|点击任意位置继续|跳过");
+    EXPECT_EQ(Reads(View()), "按住地面，队伍就会一直往那边走。 点击任意位置继续 跳过");
     Click(Part("Left"));
     ASSERT_TRUE(Stands<GuideImageWnd>());
     EXPECT_FALSE(Stands<GuideWnd>());
     EXPECT_THAT(Heard(), IsEmpty());
     engine::Node* page = Game::WindowsMgr().FindWindow<GuideImageWnd>()->gameObject();
-    EXPECT_EQ(Words(page), "看懂地图|亮着的格子是走过的房间。骷髅是敌人，问号是可以调查的东西，石阶通往下一层。");
+    EXPECT_EQ(Reads(page), "看懂地图 亮着的格子是走过的房间。骷髅是敌人，问号是可以调查的东西，石阶通往下一层。");
     EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_map");
     Click(page->Find("Button_Close"));
     EXPECT_FALSE(Stands<GuideImageWnd>());
@@ -85,7 +85,7 @@ TEST_F(Guides, ExplainOnce) {
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, int64_t{1} << 52);
     EXPECT_THAT(Heard(), ElementsAre("talk"));
     Mine().StartGuide(102);
-    EXPECT_EQ(Words(page), "回合战斗|速度越快，出手越早。技能图标下面的圆点，表示能打到哪些位置。");
+    EXPECT_EQ(Reads(page), "回合战斗 速度越快，出手越早。技能图标下面的圆点，表示能打到哪些位置。");
     EXPECT_EQ(Pictures(page->Find("Image_Content")), "guide_fight");
 }
 
@@ -98,7 +98,7 @@ TEST_F(Guides, CountAsExplainedWhenSkipped) {
     EXPECT_THAT(Heard(), ElementsAre("skipped"));
     const auto* notice = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
     ASSERT_TRUE(notice && Until([&] { return notice->IsVisible(); }));
-    EXPECT_EQ(Words(notice->gameObject()), "提示|已跳过本段引导。|确定|不再提示");
+    EXPECT_EQ(Reads(notice->gameObject()), "提示 已跳过本段引导。 确定 不再提示");
 }
 
 // A guide that points at a building frames the place where it can be touched, and ends only with a touch on it.
@@ -126,7 +126,7 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
     const auto size = [](engine::Node* node) { return node->Rect()->Size(); };
     EXPECT_EQ(size(Part("FocusTrans")), size(hub->gameObject()->Find("Button_Bag")));
-    EXPECT_EQ(Words(View()), "捡到的东西都在背包里，打开看看。|点击高亮位置继续|跳过");
+    EXPECT_EQ(Reads(View()), "捡到的东西都在背包里，打开看看。 点击高亮位置继续 跳过");
     Click(hub->gameObject()->Find("Button_Setting"));
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the guide
@@ -258,16 +258,16 @@ TEST_F(Guides, TeachToWalkToTheRightAndBack) {
     engine::Node* lesson = Open<GuideInstanceWnd>()->gameObject();
     std::string told;
     for (const char* step : {"Step0", "Step1"}) {
-        told += Words(lesson) + " ";
+        told += Reads(lesson) + " ";
         Click(lesson->Find(step)->Find("Image_Touch"));
     }
-    EXPECT_EQ(told, "点右边，队伍就往右走。|点击高亮位置继续 点左边，就掉头往回走。|点击高亮位置继续 ");
+    EXPECT_EQ(told, "点右边，队伍就往右走。 点击高亮位置继续 点左边，就掉头往回走。 点击高亮位置继续 ");
     EXPECT_EQ(way, "right left ");
     EXPECT_FALSE(Stands<GuideInstanceWnd>());
 
     const auto shown = [](bool isRoom) {
         engine::Node* view = Open<GuideWndEx>(isRoom)->gameObject();
-        return Words(view) + Visible(view, {"Direction", "Direction2"});
+        return Reads(view) + Marks(view, {"Direction", "Direction2"});
     };
     EXPECT_EQ(shown(true), "点地图上的箭头，去下一个房间Direction2");
     EXPECT_EQ(shown(false), "点击右侧，继续往前走Direction");

@@ -1,6 +1,5 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/Seen5.h"
 #include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
 #include "features/guild/boss/GuildBossRankWnd.h"
@@ -12,6 +11,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -128,7 +128,7 @@ TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
     const auto click = [&](const char* button) { Click(page->gameObject()->Find(button)); };
     const auto boss = [&] {
         return TextOf(page, "BossNameText") + " " + TextOf(page->gameObject()->Find("Slider_Hp"), "Text") +
-               (IsSeen(page, "ArrowLeft") ? " <" : "") + (IsSeen(page, "ArrowRight") ? " >" : "");
+               (Sees(page, "ArrowLeft") ? " <" : "") + (Sees(page, "ArrowRight") ? " >" : "");
     };
     const auto rewards = [&](const char* grid) {
         std::vector<std::string> counts;
@@ -171,27 +171,27 @@ TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
     tell(2, 0, 1000, 1);
     EXPECT_EQ(boss(), "Lv30. 铜蟾 100% >");
     EXPECT_EQ(TextOf(page, "Level"), "第二关");
-    EXPECT_TRUE(IsSeen(page, "BeginBtn"));
+    EXPECT_TRUE(Sees(page, "BeginBtn"));
     tell(11, 0, 0, 1);
     EXPECT_THAT(boss(), EndsWith("无面判官 0% <")) << "the last one is beaten, too";
-    EXPECT_FALSE(IsSeen(page, "BeginBtn"));
+    EXPECT_FALSE(Sees(page, "BeginBtn"));
     tell(1, 0, 1000, 3);
-    EXPECT_TRUE(IsSeen(page, "BeginBtn"));
+    EXPECT_TRUE(Sees(page, "BeginBtn"));
     click("DetailedRules");
     EXPECT_THAT(TextOf(page, "Desc_Text"), testing::StartsWith("公会首领在活动时间内开放"));
-    EXPECT_TRUE(IsSeen(page, "Desc_Text"));
+    EXPECT_TRUE(Sees(page, "Desc_Text"));
     click("bgmask");
-    EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+    EXPECT_FALSE(Sees(page, "Desc_Text"));
 
     click("DetailedRules");
     click("ArrowRight");
     Game::WindowsMgr().CloseWindow<GuildBossWnd_BossWnd>();
     Open<GuildBossWnd_BossWnd>();
-    EXPECT_FALSE(IsSeen(page, "Desc_Text"));
+    EXPECT_FALSE(Sees(page, "Desc_Text"));
     tell(1, 0, 1000, 3);
     EXPECT_EQ(boss(), "Lv25. 铜蟾 100% >") << "it opens with the boss whose turn it is";
     click("BeginBtn");
-    Sent<C2L_GuildBossStartCommand>();
+    SkipTo<C2L_GuildBossStartCommand>();
 }
 
 // ---- Rankings
@@ -224,7 +224,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     });
     const auto* page = Open<GuildBossWnd_RankWnd>();
     engine::Node *rows = page->gameObject()->Find("Content"), *own = page->gameObject()->Find("MySelfRankInfo");
-    EXPECT_TRUE(IsSeen(page, "Nobody"));
+    EXPECT_TRUE(Sees(page, "Nobody"));
     EXPECT_EQ(TextOf(own, "ScoreText"), "???");
     EXPECT_EQ(TextOf(own, "PlaceText"), "未上榜");
     Say<L2C_GuildBossUIinfoCommand>([](auto& info) {
@@ -242,7 +242,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
         info.Guildrank = {Result("听潮阁", 7, 1, 3661), Result("夜行", 2, 0.6f), Result("半盏灯", 3, 0.5f)};
         info.SelfLevelRank = info.Guildrank.back();
     });
-    EXPECT_FALSE(IsSeen(page, "Nobody"));
+    EXPECT_FALSE(Sees(page, "Nobody"));
     const std::vector<const char*> result{"PlaceText", "NameText", "ScoreText"};
     EXPECT_THAT(Lines(rows, result), ElementsAre("|白露|900|", "|阿雾|300|")) << "both have a medal, not a number";
     EXPECT_EQ(TextOf(own, "ScoreText"), "300");
@@ -261,7 +261,7 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     for (const bool isAsked : {true, false}) {
         Click(page->gameObject()->Find("RankWndBtn"));
         if (isAsked) {
-            Sent<C2L_GuildBossAllRankInfoCommand>();
+            SkipTo<C2L_GuildBossAllRankInfoCommand>();
             Say<L2C_GuildBossAllRankInfoCommand>();
         }
         EXPECT_TRUE(Shown<GuildBossRankWnd>());
@@ -287,26 +287,26 @@ TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
     EXPECT_THAT(ranks(), ElementsAre("听潮阁|7|01:01:01|100%|", "半盏灯|3|--:--|50%|"));
     EXPECT_EQ(TextOf(own, "PopulationText"), "3");
     EXPECT_EQ(TextOf(own, "ScoreText"), "50%");
-    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    EXPECT_FALSE(Sees(window, "Nobody"));
     engine::Node* level = window->gameObject()->Find("MissionTag")->Child(1);
     EXPECT_EQ(TextOf(level, "Text"), "第二关");
     Click(level);
     EXPECT_THAT(ranks(), ElementsAre());
-    EXPECT_TRUE(IsSeen(window, "Nobody"));
+    EXPECT_TRUE(Sees(window, "Nobody"));
     EXPECT_EQ(TextOf(own, "ScoreText"), "0%");
 
     Click(window->gameObject()->Find("Tag")->Child(1));
-    EXPECT_TRUE(IsSeen(window, "Rewards"));
-    EXPECT_FALSE(IsSeen(window, "Guilds"));
+    EXPECT_TRUE(Sees(window, "Rewards"));
+    EXPECT_FALSE(Sees(window, "Guilds"));
     engine::Node* second = window->gameObject()->Find("RankRewards")->Child(1);
     EXPECT_EQ(TextOf(second, "Text"), "第2名");
-    EXPECT_TRUE(IsSeen(second, "Item"));
+    EXPECT_TRUE(Sees(second, "Item"));
     Game::WindowsMgr().CloseWindow<GuildBossRankWnd>();
     Open<GuildBossRankWnd>();
-    EXPECT_FALSE(IsSeen(window, "Rewards"));
+    EXPECT_FALSE(Sees(window, "Rewards"));
     EXPECT_EQ(ranks().size(), 2u) << "it opens with the first level's guilds";
     EXPECT_TRUE(window->gameObject()->Find("Tag")->Child(0)->Find("Image_Page_Active")->ActiveSelf());
-    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    EXPECT_FALSE(Sees(window, "Nobody"));
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
 }

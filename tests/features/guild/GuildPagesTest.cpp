@@ -1,6 +1,5 @@
 // Tests the guild's pages: what they show after a change, and what their buttons ask the server for.
 #include "features/Guilds.h"
-#include "features/Seen5.h"
 #include "features/guild/hall/CreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
@@ -9,6 +8,7 @@
 #include "features/guild/hall/JoinGuildWnd.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
+#include "support/Seen.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -43,11 +43,11 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     Enter(30, [](auto& character) { character.GuideFlag = -1; });  // no guide covers the list
     Connect();
     const auto* page = Open<JoinGuildWnd>();
-    Sent<C2L_GuildList>();
-    EXPECT_TRUE(IsSeen(page, "NoGuild"));
-    EXPECT_FALSE(IsSeen(page, "GuildInfo"));
+    SkipTo<C2L_GuildList>();
+    EXPECT_TRUE(Sees(page, "NoGuild"));
+    EXPECT_FALSE(Sees(page, "GuildInfo"));
     list({guild(21, "听潮阁", 1, 0, "白露"), guild(22, "雾灯", 2, 4, "贺老三"), guild(23, "夜行", 2, 2, nullptr)});
-    EXPECT_FALSE(IsSeen(page, "NoGuild"));
+    EXPECT_FALSE(Sees(page, "NoGuild"));
     EXPECT_EQ(TextOf(page, "GuildName"), "听潮阁") << "the first one is chosen";
 
     engine::Node* rows = page->gameObject()->Find("GuildList")->Find("Content");
@@ -55,55 +55,55 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     EXPECT_EQ(TextOf(second, "Guild_Name"), "雾灯");
     EXPECT_EQ(TextOf(second, "Guild_Level"), "公会等级：2");
     EXPECT_EQ(TextOf(second, "Guild_PlayerNum"), "4/26");
-    EXPECT_EQ(PictureOf(second, "Guild_Icon"), "flag_small_5");
+    EXPECT_EQ(Pictures(second, "Guild_Icon"), "flag_small_5");
     Click(rows->Child(2));
-    EXPECT_FALSE(IsSeen(page, "President")) << "nobody is known to lead it";
+    EXPECT_FALSE(Sees(page, "President")) << "nobody is known to lead it";
     Click(second);
     EXPECT_TRUE(second->Find("SelectBg")->ActiveSelf());
     EXPECT_FALSE(rows->Child(2)->Find("SelectBg")->ActiveSelf());
     EXPECT_EQ(TextOf(page, "GuildName"), "雾灯");
     EXPECT_EQ(TextOf(page, "GuildNotice"), "雾灯的公告");
-    EXPECT_EQ(PictureOf(page->gameObject(), "GuildIcon"), "flag_big_5");
+    EXPECT_EQ(Pictures(page->gameObject(), "GuildIcon"), "flag_big_5");
     EXPECT_EQ(TextOf(page->gameObject()->Find("President"), "NameText"), "贺老三");
-    EXPECT_TRUE(IsSeen(page, "President"));
+    EXPECT_TRUE(Sees(page, "President"));
 
     Click(second->Find("Button_Join"));
-    EXPECT_EQ(Sent<C2L_GuildApplyBeMember>().GId, 22);
+    EXPECT_EQ(SkipTo<C2L_GuildApplyBeMember>().GId, 22);
     Click(page->gameObject()->Find("Button_QuickJoin"));
-    EXPECT_EQ(Sent<C2L_GuildApplyBeMember>().GId, 0) << "any guild";
+    EXPECT_EQ(SkipTo<C2L_GuildApplyBeMember>().GId, 0) << "any guild";
     EXPECT_THAT(Tips(), ElementsAre("申请已发送，请等待公会审核！"));
     Click(page->gameObject()->Find("Button_Change"));
-    Sent<C2L_GuildList>();
-    Type(page, "SearchGuildInput", " 雾 ");
+    SkipTo<C2L_GuildList>();
+    page->gameObject()->Find<engine::InputField>("SearchGuildInput")->SetText(" 雾 ");
     Click(page->gameObject()->Find("Button_Search"));
-    EXPECT_EQ(Sent<C2L_GuildSearch>().Name, "雾");
+    EXPECT_EQ(SkipTo<C2L_GuildSearch>().Name, "雾");
     Say<L2C_GuildSearch>();
-    EXPECT_TRUE(IsSeen(page, "NoGuild"));
-    EXPECT_FALSE(IsSeen(page, "GuildInfo"));
+    EXPECT_TRUE(Sees(page, "NoGuild"));
+    EXPECT_FALSE(Sees(page, "GuildInfo"));
 }
 
 TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
     const auto* page = Open<CreateGuildWnd>();
     engine::Node* flags = page->gameObject()->Find("Content");
     EXPECT_TRUE(flags->Child(0)->Find("Select")->ActiveSelf());
-    EXPECT_EQ(PictureOf(flags->Child(2), "Icon"), "flag_small_3");
+    EXPECT_EQ(Pictures(flags->Child(2), "Icon"), "flag_small_3");
     const auto create = [&] {
         Click(page->gameObject()->Find("Button_Create"));
         return Tips();
     };
     EXPECT_THAT(create(), ElementsAre("请输入公会名称！"));
-    Type(page, "GuildName", " 夜行 ");
+    page->gameObject()->Find<engine::InputField>("GuildName")->SetText(" 夜行 ");
     EXPECT_THAT(create(), ElementsAre("请输入公会公告！"));
-    Type(page, "GuildText", "带好火把");
+    page->gameObject()->Find<engine::InputField>("GuildText")->SetText("带好火把");
     EXPECT_THAT(create(), ElementsAre("创建公会所需道具不足！"));
-    Own(0, 200);
+    OwnMoney(0, 200);
     EXPECT_EQ(TextOf(page->gameObject()->Find("Price"), "Num"), "200/200");
     Connect();
     Click(flags->Child(2));
     EXPECT_FALSE(flags->Child(0)->Find("Select")->ActiveSelf());
-    EXPECT_EQ(PictureOf(page->gameObject(), "GuildBigIcon"), "flag_big_3");
+    EXPECT_EQ(Pictures(page->gameObject(), "GuildBigIcon"), "flag_big_3");
     EXPECT_THAT(create(), IsEmpty());
-    const auto request = Sent<C2L_GuildCreate>();
+    const auto request = SkipTo<C2L_GuildCreate>();
     EXPECT_EQ(request.Name, "夜行");
     EXPECT_EQ(request.Notice, "带好火把");
     EXPECT_EQ(request.GuildLogo, 2);
@@ -117,16 +117,16 @@ TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
     const auto* hall = Open<GuildBaseWnd>();
     engine::Node* button = hall->gameObject()->Find("Button_Apply");
     EXPECT_EQ(TextOf(button, "Text"), "查看申请");
-    EXPECT_FALSE(IsSeen(hall, "NoApplyer"));
+    EXPECT_FALSE(Sees(hall, "NoApplyer"));
     Click(button);
     EXPECT_EQ(TextOf(button, "Text"), "查看成员");
     EXPECT_EQ(TextOf(hall->gameObject()->Find("Header"), "Text"), "申请列表");
-    EXPECT_TRUE(IsSeen(hall, "NoApplyer"));
+    EXPECT_TRUE(Sees(hall, "NoApplyer"));
     EXPECT_FALSE(button->Find("Message")->ActiveSelf());
 
     Apply(12);
     Apply(13);
-    EXPECT_FALSE(IsSeen(hall, "NoApplyer"));
+    EXPECT_FALSE(Sees(hall, "NoApplyer"));
     EXPECT_TRUE(button->Find("Message")->ActiveSelf());
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2");
     engine::Node* rows = hall->gameObject()->Find("Accpet")->Find("Content");
@@ -136,22 +136,22 @@ TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
     EXPECT_EQ(TextOf(rows->Child(1), "JobText"), "影客");
     for (const auto& [place, answer, isAgreed] : {std::tuple(1, "Button_yes", true), {0, "Button_refuse", false}}) {
         Click(rows->Child(static_cast<size_t>(place))->Find(answer));
-        const auto request = Sent<C2L_GuildAgreeMember>();
+        const auto request = SkipTo<C2L_GuildAgreeMember>();
         EXPECT_EQ(request.PlayerId, 12 + place);
         EXPECT_EQ(request.Agree, isAgreed);
     }
     Click(rows->Child(1)->Find("Button_check"));
-    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 13);
+    EXPECT_EQ(SkipTo<C2L_ViewPlayerDataCommand>().PlayerId, 13);
     Answered(13);
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "1");
     Answered(12);
-    EXPECT_TRUE(IsSeen(hall, "NoApplyer"));
+    EXPECT_TRUE(Sees(hall, "NoApplyer"));
     EXPECT_FALSE(button->Find("Message")->ActiveSelf());
 
     Game::WindowsMgr().CloseWindow<GuildBaseWnd>();
     Open<GuildBaseWnd>();
-    EXPECT_TRUE(IsSeen(hall, "Member")) << "it opens with its members";
-    EXPECT_FALSE(IsSeen(hall, "NoApplyer"));
+    EXPECT_TRUE(Sees(hall, "Member")) << "it opens with its members";
+    EXPECT_FALSE(Sees(hall, "NoApplyer"));
     EXPECT_EQ(TextOf(button, "Text"), "查看申请");
     EXPECT_EQ(TextOf(hall->gameObject()->Find("Header"), "Text"), "成员列表");
 }
@@ -164,33 +164,33 @@ TEST_F(GuildPages, GivesItsOfficersFurtherButtons) {
     const auto* hall = Open<GuildBaseWnd>();
     for (const auto& [position, isOfficer] : {std::pair(GuildNormal, false), {GuildVicePresident, true}}) {
         Change(GMType::Mposition, kMe, [p = position](auto& push) { push.Position = p; });
-        for (const char* button : {"Button_Apply", "ChangeDesc"}) EXPECT_EQ(IsSeen(hall, button), isOfficer) << button;
-        Sent<C2L_GuildApplyList>();
+        for (const char* button : {"Button_Apply", "ChangeDesc"}) EXPECT_EQ(Sees(hall, button), isOfficer) << button;
+        SkipTo<C2L_GuildApplyList>();
     }
     Click(hall->gameObject()->Find("Button_Apply"));
-    EXPECT_FALSE(IsSeen(hall, "Member"));
+    EXPECT_FALSE(Sees(hall, "Member"));
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildElite; });
-    EXPECT_TRUE(IsSeen(hall, "Member"));
-    EXPECT_FALSE(IsSeen(hall, "Button_Apply"));
+    EXPECT_TRUE(Sees(hall, "Member"));
+    EXPECT_FALSE(Sees(hall, "Button_Apply"));
 }
 
 TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
     Belong({Somebody(kMe, GuildPosition::GuildPresident)});
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
-    const auto isWriting = [&] { return IsSeen(hall, "Edit"); };
+    const auto isWriting = [&] { return Sees(hall, "Edit"); };
     const auto click = [&](const char* button) { Click(hall->gameObject()->Find(button)); };
     for (const char* answer : {"Button_Cancel", "Button_Change"}) {
         click("ChangeDesc");
         EXPECT_TRUE(isWriting());
-        for (const char* hidden : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_FALSE(IsSeen(hall, hidden));
+        for (const char* hidden : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_FALSE(Sees(hall, hidden));
         EXPECT_EQ(hall->gameObject()->Find<engine::InputField>("ChangeGuildText")->Value(), "");
-        Type(hall, "ChangeGuildText", "灯油自备");
+        hall->gameObject()->Find<engine::InputField>("ChangeGuildText")->SetText("灯油自备");
         click(answer);
         EXPECT_FALSE(isWriting());
-        for (const char* shown : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_TRUE(IsSeen(hall, shown));
+        for (const char* shown : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_TRUE(Sees(hall, shown));
     }
-    EXPECT_EQ(Sent<C2L_GuildNoticeModify>().Notice, "灯油自备");
+    EXPECT_EQ(SkipTo<C2L_GuildNoticeModify>().Notice, "灯油自备");
     Say<L2C_GuildMsgModify>([](auto& push) {
         push.GuType = GUType::Gnotice;
         push.Notice = "灯油自备";
@@ -216,12 +216,12 @@ TEST_F(GuildPages, ShowTheGuildAndItsMembersAsTheyAre) {
     EXPECT_EQ(TextOf(hall, "GuildNameText"), "听潮阁");
     EXPECT_EQ(TextOf(hall, "LevelText"), "公会等级：1");
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/23");
-    EXPECT_EQ(PictureOf(hall->gameObject(), "GuildBigIcon"), "flag_big_2");
+    EXPECT_EQ(Pictures(hall->gameObject(), "GuildBigIcon"), "flag_big_2");
     Say<L2C_GuildMsgModify>([](auto& push) {
         push.GuType = GUType::Glogo;
         push.GuildLogo = 4;
     });
-    EXPECT_EQ(PictureOf(hall->gameObject(), "GuildBigIcon"), "flag_big_5");
+    EXPECT_EQ(Pictures(hall->gameObject(), "GuildBigIcon"), "flag_big_5");
 
     const auto other = [&] {
         engine::Node* row = hall->gameObject()->Find("Member")->Find("Content")->Child(1);
@@ -267,14 +267,14 @@ TEST_F(GuildPages, IsLeftAfterAQuestion) {
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildNormal; });
     leave();
     EXPECT_EQ(SayYes(), "确定退出公会吗？");
-    Sent<C2L_GuildQuit>();
+    SkipTo<C2L_GuildQuit>();
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildPresident; });
     Change(GMType::Mdel, 8);
     leave();
     EXPECT_EQ(SayYes(), "您是公会的最后一名成员，退出后公会将解散，是否继续？");
     Frame();
     EXPECT_EQ(SayYes(), "确定退出公会吗？");
-    Sent<C2L_GuildQuit>();
+    SkipTo<C2L_GuildQuit>();
 }
 
 TEST_F(GuildPages, GivesItsWelfareOnceADay) {
@@ -282,13 +282,13 @@ TEST_F(GuildPages, GivesItsWelfareOnceADay) {
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
     engine::Node* button = hall->gameObject()->Find("Button_Reward");
-    const auto isDue = [&] { return !IsGrey(hall->gameObject(), "Button_Reward"); };
+    const auto isDue = [&] { return !IsGrey(hall->gameObject()->Find("Button_Reward")); };
     EXPECT_FALSE(isDue());
     Belong({Somebody(kMe)}, 500);
     EXPECT_TRUE(isDue());
     EXPECT_TRUE(button->Find("Message")->ActiveSelf());
     Click(button);
-    Sent<C2L_GetGuildWelfare>();
+    SkipTo<C2L_GetGuildWelfare>();
     Say<L2C_RspGuildObtainItem>([](auto& push) {
         push.Oitem.push_back(std::make_shared<Msg::ItemData>());
         push.Oitem.back()->Count = 30;
@@ -328,12 +328,12 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     Click(ways->Child(2)->Find("Button_Sure"));
     EXPECT_EQ(SayYes(), "确定捐献元宝吗？");
     EXPECT_THAT(Tips(), ElementsAre("所需材料不足！"));
-    Own(0, 50);
+    OwnMoney(0, 50);
     EXPECT_FALSE(ways->Child(2)->Find("Cannot")->ActiveSelf()) << "now he has gold";
     EXPECT_TRUE(ways->Child(0)->Find("Cannot")->ActiveSelf()) << "and no copper";
     Click(ways->Child(2)->Find("Button_Sure"));
     SayYes();
-    EXPECT_EQ(Sent<C2L_GuildContribute>().Index, 2);
+    EXPECT_EQ(SkipTo<C2L_GuildContribute>().Index, 2);
     EXPECT_EQ(effect(0), idle);
     EXPECT_NE(effect(2), idle);
     for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
@@ -370,7 +370,7 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
         push.GuType = GUType::Glogo;
         push.GuildLogo = 3;
     });
-    EXPECT_EQ(PictureOf(page->gameObject(), "Flag"), "flag_small_4");
+    EXPECT_EQ(Pictures(page->gameObject(), "Flag"), "flag_small_4");
     Belong({Somebody(kMe)});  // a new day
     EXPECT_EQ(TextOf(page, "BuildNumText"), "0/5");
     EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "0");
@@ -404,11 +404,13 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
         EXPECT_EQ(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name").find("Lv.") != std::string::npos,
                   one.level > 0);
         EXPECT_EQ(TextOf(page, "NowLevel"), one.now);
-        EXPECT_EQ(IsSeen(page, "Next"), *one.next != 0);
+        EXPECT_EQ(Sees(page, "Next"), *one.next != 0);
         EXPECT_EQ(TextOf(page, "NextLevel"), one.next);
-        if (*one.cost) EXPECT_THAT(TextOf(page->gameObject()->Find("GuildCost"), "Num"), EndsWith(one.cost));
-        EXPECT_EQ(IsSeen(page, "Button_study"), *one.limit == 0);
-        EXPECT_EQ(IsSeen(page, "CantLearn") ? TextOf(page, "CantLearn") : "", one.limit);
+        if (*one.cost) {
+            EXPECT_THAT(TextOf(page->gameObject()->Find("GuildCost"), "Num"), EndsWith(one.cost));
+        }
+        EXPECT_EQ(Sees(page, "Button_study"), *one.limit == 0);
+        EXPECT_EQ(Sees(page, "CantLearn") ? TextOf(page, "CantLearn") : "", one.limit);
     }
     Say<L2C_GuildSkillsInfo>([](auto& reply) {
         reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
@@ -418,14 +420,14 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
     EXPECT_EQ(TextOf(skills->Child(0), "Text_Level"), "Lv.2");
     EXPECT_EQ(TextOf(skills->Child(1), "Text_Level"), "") << "the list holds all that was learned";
     EXPECT_EQ(TextOf(skills->Child(1), "Text_Name"), "急行");
-    EXPECT_TRUE(Until([&] { return PictureOf(skills->Child(3), "Image_Icon") == "skill_eye"; }));
+    EXPECT_EQ(Pictures(skills->Child(3), "Image_Icon"), "skill_eye");
     Click(skills->Child(0));
-    EXPECT_FALSE(IsSeen(page, "Button_study"));
+    EXPECT_FALSE(Sees(page, "Button_study"));
     Say<L2C_GuildMsgModify>([](auto& push) {
         push.GuType = static_cast<GUType>(6);
         push.GuildLevel = 3;
     });
-    EXPECT_TRUE(IsSeen(page, "Button_study")) << "the guild has risen";
+    EXPECT_TRUE(Sees(page, "Button_study")) << "the guild has risen";
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
         notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
         notice.Data = std::make_shared<Msg::CharacterData>();
@@ -436,7 +438,7 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
     Connect();
     Click(skills->Child(3));
     Click(page->gameObject()->Find("Button_study"));
-    EXPECT_EQ(Sent<C2L_LearnGuildSkill>().SkillId, 4);
+    EXPECT_EQ(SkipTo<C2L_LearnGuildSkill>().SkillId, 4);
 
     engine::Node* lines = Open<GuildSkillInfoWnd>()->gameObject()->Find("Content");
     EXPECT_EQ(TextOf(lines->Child(1), "Name"), "闪避");

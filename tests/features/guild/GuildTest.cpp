@@ -1,5 +1,4 @@
 #include "features/Guilds.h"
-#include "features/Seen5.h"
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 #include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildDevoteWnd.h"
@@ -60,7 +59,7 @@ TEST_F(Guild, IsAskedForAnewEveryDay) {
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
     Frame();
-    Sent<C2L_GuildInfo>();  // today's donations are free again
+    SkipTo<C2L_GuildInfo>();  // today's donations are free again
 }
 
 TEST_F(Guild, BelongsToOneAccount) {
@@ -348,10 +347,10 @@ TEST_F(Guild, AsksBeforeItLosesSomebody) {
     };
     EXPECT_EQ(TextOf(card(8), "NameText"), "P8");
     Click(card(9)->gameObject()->Find("Button_Info"));
-    EXPECT_EQ(Sent<C2L_ViewPlayerDataCommand>().PlayerId, 9);
+    EXPECT_EQ(SkipTo<C2L_ViewPlayerDataCommand>().PlayerId, 9);
     Click(card(9)->gameObject()->Find("Button_Out"));
     EXPECT_EQ(SayYes(), "确定将P9移出公会吗？");
-    EXPECT_EQ(Sent<C2L_GuildDelMember>().PlayerId, 9);
+    EXPECT_EQ(SkipTo<C2L_GuildDelMember>().PlayerId, 9);
     const auto* open = card(9);
     Change(GMType::Mdel, 9);
     EXPECT_THAT(Tips(), ElementsAre("已将该成员移出公会！"));
@@ -359,7 +358,7 @@ TEST_F(Guild, AsksBeforeItLosesSomebody) {
 
     Click(card(8)->gameObject()->Find("Button_Change"));
     EXPECT_EQ(SayYes(), "确定将会长转让给P8吗？");
-    const auto request = Sent<C2L_GuildPositionModify>();
+    const auto request = SkipTo<C2L_GuildPositionModify>();
     EXPECT_EQ(std::pair(request.PlayerId, request.Position), std::pair(int64_t{8}, GuildPresident));
     Change(GMType::Mposition, 8, [](auto& push) { push.Position = GuildPresident; });
     EXPECT_THAT(Tips(), ElementsAre("会长职位已转让！"));
@@ -397,7 +396,7 @@ TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Promotion"), "Text"), "任命副会长（剩余0）");
     Connect();
     for (const char* button : {"Button_Promotion", "Button_Elite"}) Click(card->gameObject()->Find(button));
-    EXPECT_EQ(Sent<C2L_GuildPositionModify>().Position, GuildElite) << "the other office is full";
+    EXPECT_EQ(SkipTo<C2L_GuildPositionModify>().Position, GuildElite) << "the other office is full";
     Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余2）");
     Change(GMType::Mposition, 10, [](auto& push) { push.Position = GuildNormal; });

@@ -1,6 +1,5 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/Seen5.h"
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/guild/war/BattleInfoWnd_GuildFight.h"
 #include "features/guild/war/GuildFight_Report.h"
@@ -12,6 +11,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/GuildWarCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -122,8 +122,8 @@ TEST_F(GuildWars, AreAskedForAnewWhenTheFightsBeginAndEnd) {
         EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "no new report";
         SetClock(hour);
         Frame();
-        Sent<C2L_GuildWarInfo>();
-        Sent<C2L_GuildWarMapInfo>();
+        SkipTo<C2L_GuildWarInfo>();
+        SkipTo<C2L_GuildWarMapInfo>();
         if (hour == 19) tell();
     }
     EXPECT_TRUE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "the fights can be watched now";
@@ -188,7 +188,7 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     engine::Node* declared = page->gameObject()->Find("Declare");
     EXPECT_EQ(TextOf(declared, "Name"), "尚未宣战");
     for (const char* side : {"Declare", "Occupy"})
-        EXPECT_FALSE(IsSeen(page->gameObject()->Find(side), "MapIcon")) << side;
+        EXPECT_FALSE(Sees(page->gameObject()->Find(side), "MapIcon")) << side;
     EXPECT_TRUE(declared->Find("GoTo_Button")->ActiveSelf());
     Tell([](auto& info) {
         info.DeclareWarInfo = std::make_shared<Msg::DeclareWarInfo>();
@@ -209,17 +209,17 @@ TEST_F(GuildWars, TheirPageShowsTheChapterThatTheGuildWants) {
     EXPECT_EQ(TextOf(declared, "Capacity"), "--");
     engine::Node* held = page->gameObject()->Find("Occupy");
     EXPECT_EQ(TextOf(held, "Name"), "锈水暗渠");
-    EXPECT_TRUE(IsSeen(held, "MapIcon"));
+    EXPECT_TRUE(Sees(held, "MapIcon"));
     EXPECT_EQ(TextOf(held, "Capacity"), "900");
     EXPECT_EQ(TextOf(held, "TaxRate"), "4%");
     EXPECT_EQ(TextOf(page->gameObject()->Find("Coffers"), "Text"), "5000");
     Click(page->gameObject()->Find("ResInfo_Button"));
-    EXPECT_TRUE(IsSeen(page, "Rules"));
+    EXPECT_TRUE(Sees(page, "Rules"));
     engine::Input::Press({5, 5});  // beside the rules
     Frame();
     engine::Input::Release();
     Frame();
-    EXPECT_FALSE(IsSeen(page, "Rules"));
+    EXPECT_FALSE(Sees(page, "Rules"));
 }
 
 // ---- What the president decides
@@ -248,7 +248,7 @@ TEST_F(GuildWars, ThePresidentBidsOnce) {
     EXPECT_EQ(offer("Up_Button", 1), "450K");
     Click(join);
     SayYes();
-    const auto request = Sent<C2L_GuildWarDeclare>();
+    const auto request = SkipTo<C2L_GuildWarDeclare>();
     EXPECT_EQ(request.CId, 2);
     EXPECT_EQ(request.Price, 450'000);
     Say<L2C_GuildWarDeclare>([](auto& reply) {
@@ -256,11 +256,11 @@ TEST_F(GuildWars, ThePresidentBidsOnce) {
         reply.DeclareWarNum = 3;
     });
     EXPECT_EQ(TextOf(panel, "Text1"), "3");
-    for (const char* part : {"DeclareCosts", "Button_Join"}) EXPECT_FALSE(IsSeen(panel, part)) << part;
+    for (const char* part : {"DeclareCosts", "Button_Join"}) EXPECT_FALSE(Sees(panel, part)) << part;
     Open<BattleInfoWnd_GuildFight>(0);
-    EXPECT_FALSE(IsSeen(panel, "Button_Join")) << "one chapter a day";
+    EXPECT_FALSE(Sees(panel, "Button_Join")) << "one chapter a day";
     EXPECT_EQ(TextOf(panel, "GuildName"), "无人占领");
-    EXPECT_FALSE(IsSeen(panel, "TaxRate"));
+    EXPECT_FALSE(Sees(panel, "TaxRate"));
 }
 
 TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
@@ -275,24 +275,24 @@ TEST_F(GuildWars, ThePresidentSetsTheTaxOfTheOwnChapter) {
     engine::Node* tax = panel->gameObject()->Find("TaxRate");
     EXPECT_EQ(TextOf(panel, "GuildName"), "本公会");
     EXPECT_EQ(TextOf(tax, "Rate"), "9%");
-    EXPECT_FALSE(IsGrey(tax, "Up_Button"));
+    EXPECT_FALSE(IsGrey(tax->Find("Up_Button")));
     Click(tax->Find("Up_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 10);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 10);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 10; });
     EXPECT_EQ(TextOf(tax, "Rate"), "10%");
     EXPECT_EQ(War().GetDeclareWarInfo(1)->Rate, 10) << "the map shows it, too";
-    EXPECT_TRUE(IsGrey(tax, "Up_Button")) << "the highest tax";
-    EXPECT_FALSE(IsGrey(tax, "Down_Button"));
+    EXPECT_TRUE(IsGrey(tax->Find("Up_Button"))) << "the highest tax";
+    EXPECT_FALSE(IsGrey(tax->Find("Down_Button")));
     Click(tax->Find("Down_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 9);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 9);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 2; });
     Click(tax->Find("Down_Button"));
-    EXPECT_EQ(Sent<C2L_GuildWarChangeRate>().Rate, 1);
+    EXPECT_EQ(SkipTo<C2L_GuildWarChangeRate>().Rate, 1);
     Say<L2C_GuildWarChangeRate>([](auto& reply) { reply.Rate = 1; });
-    EXPECT_TRUE(IsGrey(tax, "Down_Button")) << "the lowest tax";
-    EXPECT_FALSE(IsGrey(tax, "Up_Button"));
+    EXPECT_TRUE(IsGrey(tax->Find("Down_Button"))) << "the lowest tax";
+    EXPECT_FALSE(IsGrey(tax->Find("Up_Button")));
     Open<BattleInfoWnd_GuildFight>(1);
-    EXPECT_FALSE(IsSeen(tax, "Up_Button")) << "another guild's chapter";
+    EXPECT_FALSE(Sees(tax, "Up_Button")) << "another guild's chapter";
 }
 
 TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
@@ -319,13 +319,13 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     EXPECT_EQ(move("Elite", 5), "0%");
     EXPECT_THAT(Tips(), ElementsAre("该职位暂无成员，无法分配！"));
     Click(window->gameObject()->Find("Button_Enter"));
-    const auto request = Sent<C2L_GuildWarAllocation>();
+    const auto request = SkipTo<C2L_GuildWarAllocation>();
     EXPECT_EQ(request.Price, 300'000);
     EXPECT_THAT(std::vector({request.Rate1, request.Rate2, request.Rate3, request.Rate4}), ElementsAre(60, 30, 0, 5));
     Say<L2C_GuildWarAllocation>();
     EXPECT_THAT(Tips(), ElementsAre("分配成功，共发放285000铜币！"));
     EXPECT_FALSE(window->IsVisible());
-    Sent<C2L_GuildWarMoney>();
+    SkipTo<C2L_GuildWarMoney>();
     Say<L2C_GuildWarMoney>([](auto& reply) { reply.GuildMoney = 215'000; });
     OpenByName("GuildWnd_FundAllocation");
     EXPECT_EQ(TextOf(window, "TotalFundText"), "215K");
@@ -357,9 +357,9 @@ TEST_F(GuildWars, TheirPageLeadsToMoneyReportsAndRules) {
     EXPECT_TRUE(isOpen("GuildWnd_FundAllocation"));
 
     engine::Node* reports = page->gameObject()->Find("Report_Button");
-    EXPECT_TRUE(IsSeen(reports, "Alert"));
+    EXPECT_TRUE(Sees(reports, "Alert"));
     click("Report_Button");
-    EXPECT_FALSE(IsSeen(reports, "Alert"));
+    EXPECT_FALSE(Sees(reports, "Alert"));
     EXPECT_TRUE(isOpen("GuildFight_Report"));
 
     click("ResInfo_Button");
@@ -367,13 +367,13 @@ TEST_F(GuildWars, TheirPageLeadsToMoneyReportsAndRules) {
     std::set<std::string> rules;
     for (size_t tab = 0; tab < 3; ++tab) {
         Click(tabs->Child(tab));
-        EXPECT_TRUE(IsSeen(tabs->Child(tab), "Image_Page_Active"));
+        EXPECT_TRUE(Sees(tabs->Child(tab), "Image_Page_Active"));
         rules.insert(TextOf(page, "Rules"));
     }
     EXPECT_EQ(rules.size(), 3u) << "each has its own text";
     Game::WindowsMgr().CloseWindow<GuildWnd_Fight>();
     Open<GuildWnd_Fight>();
-    EXPECT_FALSE(IsSeen(page, "Rules"));
+    EXPECT_FALSE(Sees(page, "Rules"));
 }
 
 // ---- The evening
@@ -382,16 +382,16 @@ TEST_F(GuildWars, TheTimeForBidsEndsOnAnOpenPage) {
     Tell();
     Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 18 * kHour - kMinute);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
-    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_FALSE(IsSeen(panel, button));
+    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_FALSE(Sees(panel, button));
     SetClock(18);
     Frame(1.1f);
-    Sent<C2L_GuildWarInfo>();
-    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_TRUE(IsSeen(panel, button));
-    EXPECT_FALSE(IsSeen(panel, "CountDown"));
-    EXPECT_FALSE(IsSeen(panel, "Fighting"));
+    SkipTo<C2L_GuildWarInfo>();
+    for (const char* button : {"Button_BidList", "Button_GuildPlanning"}) EXPECT_TRUE(Sees(panel, button));
+    EXPECT_FALSE(Sees(panel, "CountDown"));
+    EXPECT_FALSE(Sees(panel, "Fighting"));
     SetClock(19);
     Tell();
-    EXPECT_TRUE(IsSeen(panel, "Fighting"));
+    EXPECT_TRUE(Sees(panel, "Fighting"));
 }
 
 // The team for the war is chosen among the player's followers.
@@ -403,17 +403,17 @@ TEST_F(GuildWars, SendTheChosenTeam) {
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     Frame(1);
     Click(window->gameObject()->Find("Button_Sure"));
-    Sent<C2L_GuildWarDisplaySet>();
+    SkipTo<C2L_GuildWarDisplaySet>();
 }
 
 TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     Tell();
     SetClock(18);
     const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
-    Sent<C2L_GuildWarDeclareWarList>();
+    SkipTo<C2L_GuildWarDeclareWarList>();
     Click(panel->gameObject()->Find("Button_GuildPlanning"));
     const auto* preview = OpenByName("GuildFight_Preview");
-    EXPECT_TRUE(IsSeen(preview, "Nobody"));
+    EXPECT_TRUE(Sees(preview, "Nobody"));
     Say<L2C_GuildWarDeclareWarList>([](auto& reply) {
         for (const auto& [chapter, guild] : {std::pair(1, "夜行"), {2, "雾灯"}}) {
             Msg::DeclareWarListInfo& pair = Records::Add(reply.Info);
@@ -422,16 +422,16 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
             pair.GuildName2 = "听潮阁";
         }
     });
-    EXPECT_FALSE(IsSeen(preview, "Nobody"));
+    EXPECT_FALSE(Sees(preview, "Nobody"));
     engine::Node* second = preview->gameObject()->Find("RreviewViewport")->Find("Content")->Child(1);
     EXPECT_EQ(TextOf(second, "GuildName1") + TextOf(second, "GuildName2"), "雾灯听潮阁");
     EXPECT_EQ(TextOf(second, "ChapterName"), "锈水暗渠");
     Click(preview->gameObject()->Find("Button_Close"));
     EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "对战双方：雾灯听潮阁");
-    EXPECT_FALSE(IsSeen(panel, "CountDown"));
+    EXPECT_FALSE(Sees(panel, "CountDown"));
 
     Click(panel->gameObject()->Find("Button_BidList"));
-    EXPECT_EQ(Sent<C2L_GuildWarDeclarePriceList>().CId, 2);
+    EXPECT_EQ(SkipTo<C2L_GuildWarDeclarePriceList>().CId, 2);
     Say<L2C_GuildWarDeclarePriceList>([](auto& reply) {
         reply.CId = 2;
         for (const int place : {1, 2}) {
@@ -443,14 +443,14 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
         }
     });
     engine::Node* bid = panel->gameObject()->Find("BidViewport")->Find("Content")->Child(1);
-    EXPECT_TRUE(IsSeen(panel, "Tips_Bid"));
+    EXPECT_TRUE(Sees(panel, "Tips_Bid"));
     EXPECT_EQ(TextOf(bid, "NameText") + TextOf(bid, "ScoreText"), "夜行500000");
     EXPECT_EQ(TextOf(bid, "Time"), "10:00");
     Click(panel->gameObject()->Find("Close_Bid"));
-    EXPECT_FALSE(IsSeen(panel, "Tips_Bid"));
+    EXPECT_FALSE(Sees(panel, "Tips_Bid"));
     Click(panel->gameObject()->Find("Button_BidList"));
     Open<BattleInfoWnd_GuildFight>(2);
-    EXPECT_FALSE(IsSeen(panel, "Tips_Bid")) << "it belonged to the chapter before";
+    EXPECT_FALSE(Sees(panel, "Tips_Bid")) << "it belonged to the chapter before";
     EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "");
 }
 
@@ -471,8 +471,8 @@ TEST_F(GuildWars, TheirMapMarksWhatTheGuildWantsAndHolds) {
     ASSERT_TRUE(Until([&] { return map->ChapterNode(1)->Find("DeclareNumber"); }));
     const auto mark = [&](int chapter) {
         engine::Node* marker = map->ChapterNode(chapter)->Find("GuildWarInfo");
-        return TextOf(marker, "DeclareNumber") + (IsSeen(marker, "Occupy") ? " held" : "") +
-               (IsSeen(marker, "Declare") ? " wanted" : "");
+        return TextOf(marker, "DeclareNumber") + (Sees(marker, "Occupy") ? " held" : "") +
+               (Sees(marker, "Declare") ? " wanted" : "");
     };
     TellChapters({{1, 1, "半盏灯"}, {2, 3, ""}});
     EXPECT_EQ(mark(1), "1个公会宣战 held");
@@ -516,7 +516,7 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
     remind.OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     const auto* window = Open<GuildFight_Report>();
     EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Guild, Build_Child::Subset_5)) << "he looks at it now";
-    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 1);
+    EXPECT_EQ(SkipTo<C2L_GuildWarActionList>().Tag, 1);
     const auto heads = [&] {
         int shown = 0;
         for (const auto& place : window->gameObject()->Find("Left")->Find("RetinueContent")->Children())
@@ -525,40 +525,40 @@ TEST_F(GuildWars, TheirReportsAreReadAndWatchedOneByOne) {
     };
     const auto report = [&] {
         engine::Node *guild = window->gameObject()->Find("Guild2"), *left = window->gameObject()->Find("Left");
-        return TextOf(guild, "GuildName") + (IsSeen(guild, "Win") ? " won" : " lost") +
-               (IsSeen(left, "Winner") ? ", 1 : 0" : ", 0 : 1");
+        return TextOf(guild, "GuildName") + (Sees(guild, "Win") ? " won" : " lost") +
+               (Sees(left, "Winner") ? ", 1 : 0" : ", 0 : 1");
     };
     const auto player = [&](const char* side) {
         engine::Node* node = window->gameObject()->Find(side);
-        return TextOf(node, "NameText") + " " + TextOf(node, "LevelText") + (IsSeen(node, "Loser") ? " lost" : "");
+        return TextOf(node, "NameText") + " " + TextOf(node, "LevelText") + (Sees(node, "Loser") ? " lost" : "");
     };
     tell(1, 4, 3, true);
     EXPECT_EQ(report(), "听潮阁 lost, 1 : 0");
-    EXPECT_EQ(PictureOf(window->gameObject()->Find("Guild2"), "Flag"), "flag_small_3");
+    EXPECT_EQ(Pictures(window->gameObject()->Find("Guild2"), "Flag"), "flag_small_3");
     EXPECT_EQ(heads(), 3);
     EXPECT_EQ(TextOf(window->gameObject()->Find("Guild1"), "GuildName"), "半盏灯");
     EXPECT_EQ(player("Left"), "阿雾 Lv21");
     EXPECT_EQ(player("Right"), "了尘 Lv21 lost");
-    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject()->Find("Right"), "JobBg") == "head_1050"; }));
+    EXPECT_EQ(Pictures(window->gameObject()->Find("Right"), "JobBg"), "head_1050");
     EXPECT_TRUE(Until([&] {
-        return PictureOf(window->gameObject()->Find("Right")->Find("RetinueContent")->Child(2), "Icon") == "head_2003";
+        return Pictures(window->gameObject()->Find("Right")->Find("RetinueContent")->Child(2), "Icon") == "head_2003";
     }));
     Click(window->gameObject()->Find("Tab")->Child(1));
-    EXPECT_EQ(Sent<C2L_GuildWarActionList>().Tag, 2);
-    EXPECT_FALSE(IsSeen(window, "Guilds"));
+    EXPECT_EQ(SkipTo<C2L_GuildWarActionList>().Tag, 2);
+    EXPECT_FALSE(Sees(window, "Guilds"));
     tell(2, 5, 1, false);
     EXPECT_EQ(report(), "夜行 won, 0 : 1");
     EXPECT_EQ(heads(), 1);
     EXPECT_EQ(player("Left"), "阿雾 Lv22 lost");
     Click(window->gameObject()->Find("Video"));
-    const auto request = Sent<C2L_GuildWarAction>();
+    const auto request = SkipTo<C2L_GuildWarAction>();
     EXPECT_EQ(std::pair(request.Tag, request.No), std::pair(2, 5));
     Game::WindowsMgr().CloseWindow<GuildFight_Report>();
     Open<GuildFight_Report>();
     EXPECT_EQ(report(), "听潮阁 lost, 1 : 0") << "it opens with the latest war";
-    EXPECT_FALSE(IsSeen(window, "Nobody"));
+    EXPECT_FALSE(Sees(window, "Nobody"));
     Say<L2C_GuildWarActionList>([](auto& reply) { reply.Tag = 1; });
-    EXPECT_TRUE(IsSeen(window, "Nobody"));
+    EXPECT_TRUE(Sees(window, "Nobody"));
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
 }

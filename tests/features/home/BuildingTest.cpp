@@ -1,6 +1,5 @@
 // Tests the window of the town's buildings, and how a building rises.
 #include "features/Bags.h"
-#include "features/Seen5.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWnd.h"
@@ -8,6 +7,7 @@
 #include "framework/Records.h"
 #include "protocol/BuildingCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -44,7 +44,7 @@ TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
     auto* window = Open<BuildingWnd>(1, -1);
     const auto head = [&] {
         return TextOf(window, "TitleText") + " " + TextOf(window, "LevelText") +
-               (IsSeen(window, "Button_Level") ? " ^" : "");
+               (Sees(window, "Button_Level") ? " ^" : "");
     };
     EXPECT_EQ(head(), "酒楼 1级 ^");
     const struct {
@@ -66,7 +66,7 @@ TEST_F(Buildings, EachPageHasItsOwnTitleAndLevel) {
         auto* rising = Game::WindowsMgr().FindWindow<BuildingLevelWnd>();
         ASSERT_TRUE(rising && Until([&] { return rising->IsVisible(); }));
         EXPECT_EQ(TextOf(rising, "BuildingName"), name);
-        EXPECT_TRUE(IsSeen(rising->gameObject()->Find("Tags")->Child(tab), "Image_Page_Active"));
+        EXPECT_TRUE(Sees(rising->gameObject()->Find("Tags")->Child(tab), "Image_Page_Active"));
         Game::WindowsMgr().CloseWindow<BuildingLevelWnd>();
     }
 
@@ -110,12 +110,12 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     EXPECT_EQ(levels(), "Lv.1 Lv.2");
     EXPECT_THAT(TextOf(window->gameObject()->Find("Level"), "InfoText"), StartsWith("换了新的屋顶"));
     EXPECT_THAT(costs(), ElementsAre("/4000", "/15", "/15", "/5"));
-    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject(), "BuildingIcon") == "tavern_1"; }));
+    EXPECT_EQ(Pictures(window->gameObject(), "BuildingIcon"), "tavern_1");
     rise();
     EXPECT_THAT(Tips(), ElementsAre("角色达到8级才能升级！"));
     tab(1);
     EXPECT_EQ(TextOf(window, "BuildingName"), "演武堂");
-    EXPECT_TRUE(Until([&] { return PictureOf(window->gameObject(), "BuildingIcon") == "training_hall_2"; }));
+    EXPECT_EQ(Pictures(window->gameObject(), "BuildingIcon"), "training_hall_2");
     EXPECT_EQ(levels(), "Lv.2 Lv.3");
     EXPECT_THAT(costs(), ElementsAre("/20000", "/40", "/40"));
 
@@ -129,7 +129,7 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     EXPECT_THAT(Tips(), ElementsAre("升级所需材料不足！"));
     Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 15), Slot(1, Piece(kSecond), 15), Slot(2, Piece(kThird), 5)});
     rise();
-    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Restaurant);
+    EXPECT_EQ(SkipTo<C2L_ReqBuildingLvUp>().BuildType, BuildType::Restaurant);
     Rise(BuildType::Restaurant, 2);
     EXPECT_THAT(Tips(), ElementsAre("建筑升级成功！"));
     EXPECT_EQ(levels(), "Lv.2 Lv.3");
@@ -149,19 +149,19 @@ TEST_F(Buildings, RiseForMoneyAndMaterial) {
     Whole(BagTag::Box, 20, {Slot(0, Piece(kPine), 20), Slot(1, Piece(kSecond), 20)});
     tab(1);
     rise();
-    EXPECT_EQ(Sent<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
+    EXPECT_EQ(SkipTo<C2L_ReqBuildingLvUp>().BuildType, BuildType::Training);
     Rise(BuildType::Training, 2);
     tab(0);
 
     Rise(BuildType::Restaurant, 5);
-    EXPECT_FALSE(IsSeen(window, "Button_Leveluo")) << "the highest level";
-    EXPECT_TRUE(IsSeen(window, "MaxLevel"));
+    EXPECT_FALSE(Sees(window, "Button_Leveluo")) << "the highest level";
+    EXPECT_TRUE(Sees(window, "MaxLevel"));
     engine::Node* highest = window->gameObject()->Find("MaxLevel");
     EXPECT_EQ(TextOf(highest, "NameText"), "Lv.5 半盏灯酒楼（已满级）");
     EXPECT_EQ(TextOf(highest, "InfoText"), "灯火通明，从关外都能看见。休息更解乏，饭菜更顶饱。");
     tab(1);
-    EXPECT_TRUE(IsSeen(window, "Button_Leveluo"));
-    EXPECT_FALSE(IsSeen(window, "MaxLevel"));
+    EXPECT_TRUE(Sees(window, "Button_Leveluo"));
+    EXPECT_FALSE(Sees(window, "MaxLevel"));
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
 }

@@ -3,7 +3,6 @@
 #include "engine/Scene.h"
 #include "engine/world/SpriteRenderer.h"
 #include "features/Bags.h"
-#include "features/Seen5.h"
 #include "features/home/farm/FarmBaseWnd.h"
 #include "features/home/farm/FarmGameBuilder.h"
 #include "features/home/farm/HudLandTimer.h"
@@ -16,6 +15,7 @@
 #include "protocol/ManorCommands.h"
 #include "protocol/TaskCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/camera/CameraHelper.h"
@@ -48,7 +48,7 @@ protected:
         land->HarvestTime = harvestTime;
         return land;
     }
-    static void Own(int plots, const std::vector<std::shared_ptr<Msg::FarmLandInfo>>& lands) {
+    static void OwnPlots(int plots, const std::vector<std::shared_ptr<Msg::FarmLandInfo>>& lands) {
         Say<L2C_ManorSysInfoCommand>([&](auto& reply) {
             reply.FarmInfo = std::make_shared<Msg::FarmInfo>();
             reply.FarmInfo->FarmLandNum = plots;
@@ -83,7 +83,7 @@ protected:
 };
 
 TEST_F(Farm, FindsTheFirstFreePlot) {
-    Own(5, {Crop(0), Crop(1), Crop(3)});
+    OwnPlots(5, {Crop(0), Crop(1), Crop(3)});
     EXPECT_EQ(Mine().NullLand(), 2);
     Change(kOwn, 2);
     EXPECT_EQ(Mine().NullLand(), 4);
@@ -94,13 +94,13 @@ TEST_F(Farm, FindsTheFirstFreePlot) {
         reply.Index = 1;
     });
     EXPECT_EQ(Mine().NullLand(), 1);
-    Own(12, {});
+    OwnPlots(12, {});
     for (int plot = 0; plot < ManorController::mMaxLand; ++plot) Change(kOwn, plot);
     EXPECT_EQ(Mine().NullLand(), -1);  // a farm has no tenth plot
 }
 
 TEST_F(Farm, NewsChangesTheFarmThatItNames) {
-    Own(3, {});
+    OwnPlots(3, {});
     Visit(kFriend);
     EXPECT_FALSE(Mine().IsInOwnFarm());
     Heard();
@@ -122,7 +122,7 @@ TEST_F(Farm, NewsChangesTheFarmThatItNames) {
 
 TEST_F(Farm, OpensOnePlotForOneAnswer) {
     Connect();
-    Own(3, {});
+    OwnPlots(3, {});
     Mine().ReqOpenFarmLand();
     Mine().ReqOpenFarmLand();  // not sent: this plot would cost more than the player was told
     Asked<C2L_OpenFarmLandCommand>();
@@ -147,17 +147,17 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
     };
     Connect();
     pass(now);
-    Own(3, {Crop(0, now + 60'000), Crop(1, now + 90'000)});
+    OwnPlots(3, {Crop(0, now + 60'000), Crop(1, now + 90'000)});
     EXPECT_FALSE(isLit());
     pass(now + 70'000);
     Asked<C2L_ManorSysInfoCommand>();
-    Own(3, {Crop(0, now + 60'000)});
+    OwnPlots(3, {Crop(0, now + 60'000)});
     EXPECT_TRUE(isLit());
 
     // On the farm, the player sees for himself; what he leaves there is told of once he is back in the town.
     remind.EnterBubble(Build_Bubble::Manor);
     Mine().EnterScene();
-    Own(3, {Crop(0, now + 60'000)});
+    OwnPlots(3, {Crop(0, now + 60'000)});
     EXPECT_FALSE(isLit());
     Mine().ExitScene();
     EXPECT_TRUE(isLit());
@@ -169,9 +169,9 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     Mine().ReqEnterFarm(kFriend);
     Asked<C2L_ManorSysInfoCommand>();
     Asked<C2L_EnterFarmCommand>();
-    Own(3, {});
+    OwnPlots(3, {});
     Visit(kFriend);
-    Own(3, {});  // the two answers may come in either order
+    OwnPlots(3, {});  // the two answers may come in either order
     EXPECT_EQ(Mine().MasterId(), kFriend);
 }
 
@@ -185,7 +185,7 @@ TEST_F(Farm, APlotShowsHowFarItsCropIsGrown) {
     HudLandTimer timer;
     timer.InitInfo(plot, 0);
     for (const auto& [percent, picture] : {std::pair(0, "cabbage_seed"), {50, "cabbage_grow"}, {100, "cabbage_ripe"}}) {
-        Own(3, {Crop(0, kNow + kWhole * (100 - percent) / 100)});
+        OwnPlots(3, {Crop(0, kNow + kWhole * (100 - percent) / 100)});
         timer.Show();
         std::vector<std::string> shown;
         for (const auto* one : plot->GetAllBelow<engine::SpriteRenderer>())
@@ -216,7 +216,7 @@ TEST_F(Farm, ItsLogTellsWhatGuestsDidTheLatestFirst) {
 
 TEST_F(Farm, MarksTheSeedsThatCanBeSown) {
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 2)});
-    Own(1, {});
+    OwnPlots(1, {});
     const auto* window = Open<FarmBaseWnd>();
     engine::Node* seeds = window->gameObject()->Find("ItemView")->Find("Content");
     // Tells of the first two seeds whether they can be sown now (!), and whether there are any (+) or they are grey
@@ -225,8 +225,8 @@ TEST_F(Farm, MarksTheSeedsThatCanBeSown) {
         Frame();
         std::string shown;
         for (size_t seed = 0; seed < 2; ++seed)
-            shown += std::string(IsSeen(seeds->Child(seed), "Alert") ? "!" : "_") +
-                     (IsGrey(seeds->Child(seed), "Image_Icon") ? "- " : "+ ");
+            shown += std::string(Sees(seeds->Child(seed), "Alert") ? "!" : "_") +
+                     (IsGrey(seeds->Child(seed)->Find("Image_Icon")) ? "- " : "+ ");
         return shown;
     };
     EXPECT_EQ(marks(), "!+ _- ");
@@ -252,7 +252,7 @@ TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
         hero.GameMoney->CopperVal = 700;
         hero.GameMoney->GoldVal = 40;
     });
-    Own(3, {Crop(0)});
+    OwnPlots(3, {Crop(0)});
     Connect();
     const auto* window = Open<FarmBaseWnd>();
     EXPECT_EQ(TextOf(window, "TongBiText"), "700");
@@ -265,7 +265,7 @@ TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
     ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
     EXPECT_EQ(TextOf(question, "Text_Content"), "确定花费10铜币种植萝卜吗？");
     question->OnConfirm();
-    const auto request = Sent<C2L_PlantAddCommand>();
+    const auto request = SkipTo<C2L_PlantAddCommand>();
     EXPECT_EQ(std::pair(request.Index, request.ItemId), std::pair(1, kRadish));
     Say<L2C_PlantAddCommand>();
     EXPECT_THAT(Tips(), ElementsAre("种植成功！"));
@@ -275,10 +275,10 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
     const auto window = [] { return Open<FarmBaseWnd>(); };
     engine::Node* view = window()->gameObject();
     engine::Node* tabs = view->Find("Tags");
-    EXPECT_FALSE(IsSeen(view, "Nofri"));
+    EXPECT_FALSE(Sees(view, "Nofri"));
     Click(tabs->Child(1));
-    EXPECT_TRUE(IsSeen(view, "Nofri"));
-    EXPECT_FALSE(IsSeen(view, "ItemView"));
+    EXPECT_TRUE(Sees(view, "Nofri"));
+    EXPECT_FALSE(Sees(view, "ItemView"));
     Say<L2C_FriendDataCommand>([](auto& reply) {
         for (const int64_t id : {kFriend, kFriend + 1}) {
             Msg::OtherPlayerBaseData& one = Records::Add(reply.FriendList);
@@ -300,25 +300,24 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
         });
     };
     know(0);
-    EXPECT_FALSE(IsSeen(view, "Nofri"));
+    EXPECT_FALSE(Sees(view, "Nofri"));
     engine::Node* friends = view->Find("FriView")->Find("Content");
     // Tells of both friends whether the player is there (@) and whether there is something to take (!).
     const auto marks = [&] {
         std::string shown;
         for (size_t place = 0; place < 2; ++place)
-            shown += TextOf(friends->Child(place), "NameText") +
-                     (IsSeen(friends->Child(place), "SelectBg") ? "@" : "") +
-                     (IsSeen(friends->Child(place), "Reward") ? "!" : "") + " ";
+            shown += TextOf(friends->Child(place), "NameText") + (Sees(friends->Child(place), "SelectBg") ? "@" : "") +
+                     (Sees(friends->Child(place), "Reward") ? "!" : "") + " ";
         return shown;
     };
     EXPECT_EQ(marks(), "P7! P8! ");
     Connect();
     Click(friends->Child(1));
-    EXPECT_TRUE(IsSeen(view, "Flush_Text"));
+    EXPECT_TRUE(Sees(view, "Flush_Text"));
     EXPECT_EQ(TextOf(view, "Flush_Text"), "正在前往农场……");
-    EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kFriend + 1);
+    EXPECT_EQ(SkipTo<C2L_EnterFarmCommand>().ManorPlayerId, kFriend + 1);
     Visit(kFriend + 1);
-    EXPECT_FALSE(IsSeen(view, "Flush_Text"));
+    EXPECT_FALSE(Sees(view, "Flush_Text"));
     EXPECT_EQ(marks(), "P7! P8@ ") << "his crop cannot be taken";
     Click(friends->Child(1));
     EXPECT_THAT(Tips(), ElementsAre("您已经在该好友的农场了！"));
@@ -336,7 +335,7 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
     EXPECT_EQ(TextOf(view, "FarmName"), "我的农场");
     Game::WindowsMgr().CloseWindow<FarmBaseWnd>();
     window();
-    EXPECT_TRUE(IsSeen(view, "ItemView")) << "it opens with the seeds";
+    EXPECT_TRUE(Sees(view, "ItemView")) << "it opens with the seeds";
 }
 
 TEST_F(Farm, CountsTheHelpsOfADay) {
@@ -393,19 +392,14 @@ TEST_F(Farm, ItsButtonsLeadAround) {
     EXPECT_THAT(Tips(), ElementsAre("您已经在自己的农场了！"));
     Visit(kFriend);
     click("BackBtn");
-    EXPECT_EQ(Sent<C2L_EnterFarmCommand>().ManorPlayerId, kOwn);
+    EXPECT_EQ(SkipTo<C2L_EnterFarmCommand>().ManorPlayerId, kOwn);
     click("ExitBtn");
-    Sent<C2L_ExitFarmCommand>();
+    SkipTo<C2L_ExitFarmCommand>();
 }
 
 TEST_F(Farm, ShowsMoneyAndEffectsAsTheyCome) {
     const auto* window = Open<FarmBaseWnd>();
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-        change.Data->GameMoney->CopperVal = 690;
-    });
+    OwnMoney(690, 0);
     EXPECT_EQ(TextOf(window, "TongBiText"), "690");
     engine::Node* place = engine::Node::Create("Place", window->gameObject());
     Game::EventMgr().Fire(ManorEvent::LandEffectEvent{6, place});
@@ -417,10 +411,10 @@ TEST_F(Farm, ItsOpenLogFollowsTheAnswer) {
     Connect();
     const WindowBase* window = OpenWindow("FarmTIpsWnd");
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Sent<C2L_FarmRecordCommand>();
-    EXPECT_TRUE(IsSeen(window, "Nothing"));
+    SkipTo<C2L_FarmRecordCommand>();
+    EXPECT_TRUE(Sees(window, "Nothing"));
     Say<L2C_FarmRecordCommand>([](auto& reply) { Records::Add(reply.Frdata).PlayerName = "阿福"; });
-    EXPECT_FALSE(IsSeen(window, "Nothing"));
+    EXPECT_FALSE(Sees(window, "Nothing"));
     EXPECT_EQ(TextOf(window->gameObject()->Find("MessageView"), "Text"), "阿福帮您浇了水");
     Frame(1);
     Click(window->gameObject()->Find("Button_Cloese"));
@@ -483,7 +477,7 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
         hero.GameMoney = std::make_shared<Msg::GameMoney>();
         hero.GameMoney->CopperVal = 10'000;
     });
-    Own(3, {Crop(0, kNow - 1), Crop(1, kNow + 91 * kMinute - 20'000, kWheat)});
+    OwnPlots(3, {Crop(0, kNow - 1), Crop(1, kNow + 91 * kMinute - 20'000, kWheat)});
     EXPECT_EQ(Shown(0), "Lv3Icon GainBtn ");
     EXPECT_EQ(Shown(1), "Lv1Icon Harvest ");
     EXPECT_EQ(Shown(2), "");
@@ -496,10 +490,10 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     Connect();
     Touch(1, "Lv1Icon");
     EXPECT_EQ(SayYes(), "作物尚未成熟，确定铲除吗？");
-    EXPECT_EQ(Sent<C2L_PlantDelCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_PlantDelCommand>().Index, 1);
     Touch(3, "UnOpen");
     EXPECT_EQ(SayYes(), "是否花费8000个铜币开垦这块土地？");
-    Sent<C2L_OpenFarmLandCommand>();
+    SkipTo<C2L_OpenFarmLandCommand>();
     Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
     EXPECT_EQ(Shown(3), "");
     EXPECT_EQ(Shown(4), "UnOpen ");
@@ -507,7 +501,7 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     Touch(4, "UnOpen");
     EXPECT_THAT(Tips(), ElementsAre("所需道具不足,无法开垦土地")) << "the next one costs 12500";
     Touch(0, "GainBtn");
-    EXPECT_EQ(Sent<C2L_PlantGetCommand>().Index, 0);
+    EXPECT_EQ(SkipTo<C2L_PlantGetCommand>().Index, 0);
     Say<L2C_PlantGetCommand>([](auto& reply) {
         Msg::FarmProduce& crop = Records::Add(reply.FarmProduce);
         crop.ItemId = 106001;
@@ -520,7 +514,7 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
 }
 
 TEST_F(FarmScene, ACropGrowsBeforeThePlayersEyes) {
-    Own(1, {Crop(0, kNow + 30 * kMinute + 20'000)});
+    OwnPlots(1, {Crop(0, kNow + 30 * kMinute + 20'000)});
     engine::Node* growth = CameraHelper::HudInfoCanvasRootGo->Find("CropGrowth(Clone)");
     const struct {
         int minutes;
@@ -534,7 +528,7 @@ TEST_F(FarmScene, ACropGrowsBeforeThePlayersEyes) {
         Game::Get<HeartBeatController>().ResetGameTime(kNow + one.minutes * kMinute);
         farm.Update(1.1f);
         EXPECT_EQ(Shown(0), one.parts);
-        EXPECT_EQ(IsSeen(growth, "Time"), !one.time.empty());
+        EXPECT_EQ(Sees(growth, "Time"), !one.time.empty());
         if (one.time.empty()) continue;
         EXPECT_THAT(TextOf(growth, "TimeText"), testing::StartsWith(one.time));
         EXPECT_NEAR(growth->Find<engine::Slider>("SkillExp")->Value(), one.grown, 0.01f);
@@ -568,17 +562,17 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     const auto* button = Plot(1)->Find<engine::SpriteRenderer>("WaterBtn");
     for (const bool isButton : {true, false, true}) {  // the button and the crop's picture take turns
         EXPECT_EQ(button->Enabled(), isButton);
-        EXPECT_EQ(IsSeen(Plot(1), "Harvest"), !isButton);
+        EXPECT_EQ(Sees(Plot(1), "Harvest"), !isButton);
         for (int second = 0; second < 5; ++second) farm.Update(1);
     }
     Connect();
     Touch(1, "WaterBtn");
-    EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_WaterCommand>().Index, 1);
     Say<L2C_WaterCommand>([](auto& reply) { reply.WaterNum = 1; });
     change(plots(15 * kMinute, false, false)[1]);
     EXPECT_EQ(Shown(1), "Lv2Icon Harvest ");
     Touch(0, "GainBtn");
-    EXPECT_EQ(Sent<C2L_StoleCommand>().Index, 0);
+    EXPECT_EQ(SkipTo<C2L_StoleCommand>().Index, 0);
     change(plots(15 * kMinute, false, false)[0]);
     EXPECT_EQ(Shown(0), "Lv3Icon ");
     EXPECT_THAT(effects, ElementsAre(6, 5)) << "watering, then taking";
@@ -590,7 +584,7 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     Touch(0, "Lv3Icon");
     EXPECT_THAT(Tips(), ElementsAre("今日次数已用完！"));
     Touch(1, "WaterBtn");
-    EXPECT_EQ(Sent<C2L_WaterCommand>().Index, 1);
+    EXPECT_EQ(SkipTo<C2L_WaterCommand>().Index, 1);
     Say<L2C_WaterCommand>([](auto& reply) { reply.WaterNum = 5; });
     EXPECT_EQ(Shown(1), "Lv1Icon Harvest ") << "and that five times, too";
 }

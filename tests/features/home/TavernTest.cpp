@@ -2,7 +2,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
 #include "features/Followers.h"
-#include "features/Seen5.h"
 #include "features/home/BuildingController.h"
 #include "features/home/tavern/CookChildWnd_MenuInfo.h"
 #include "features/home/tavern/CookWnd_ChildCookInfo.h"
@@ -19,6 +18,7 @@
 #include "rules/Food.h"
 #include "rules/Recipe.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Home.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -29,6 +29,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 using Recipes = FeatureFixture;
 using Tavern = FeatureFixture;
@@ -167,7 +168,8 @@ TEST_F(Table, ADishCostsMoreEachTime) {
     EXPECT_EQ(TextOf(second, "CostText"), "600") << "400 at first, 100 more each time";
     EXPECT_EQ(TextOf(second, "NameText"), "羊肉串");
     EXPECT_EQ(TextOf(second, "GainText"), "+31");
-    EXPECT_TRUE(Until([&] { return Shows(second, "skewers_dish") && Shows(second, "copper_coin"); }));
+    EXPECT_THAT(Pictures(second), HasSubstr("skewers_dish"));
+    EXPECT_THAT(Pictures(second), HasSubstr("copper_coin"));
     Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
     EXPECT_EQ(TextOf(second, "CostText"), "400") << "a new day";
 }
@@ -259,17 +261,18 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
     engine::Node* page = Open<RestWnd>()->gameObject();
     EXPECT_FALSE(isLit()) << "the player sees for himself";
     engine::Node* rooms = page->Find("RelaxType");
-    EXPECT_TRUE(IsSeen(rooms->Child(0), "SelectBg"));
-    EXPECT_TRUE(Until([&] { return Shows(rooms->Child(1), "copper_coin") && Shows(rooms->Child(2), "ingot"); }));
+    EXPECT_TRUE(Sees(rooms->Child(0), "SelectBg"));
+    EXPECT_THAT(Pictures(rooms->Child(1)), HasSubstr("copper_coin"));
+    EXPECT_THAT(Pictures(rooms->Child(2)), HasSubstr("ingot"));
     EXPECT_EQ(TextOf(page->Find("PlayerInfo"), "NameText"), "阿雾");
-    EXPECT_TRUE(Until([&] { return Shows(page->Find("PlayerInfo"), "head_1010"); }));
-    EXPECT_TRUE(Until([&] { return Shows(page->Find("FollowView")->Child(1), "head_2002"); }));
+    EXPECT_THAT(Pictures(page->Find("PlayerInfo")), HasSubstr("head_1010"));
+    EXPECT_THAT(Pictures(page->Find("FollowView")->Child(1)), HasSubstr("head_2002"));
     EXPECT_EQ(TextOf(page->Find("FollowView")->Child(1), "NameText"), "贺老三");
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Name"), "雅间");
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Effect"), "压力-42");
     EXPECT_EQ(TextOf(rooms->Child(1), "HungryText"), "+10");
-    EXPECT_EQ(PictureOf(rooms->Child(1), "Picture"), "room_1");
-    EXPECT_FALSE(IsSeen(rooms->Child(0), "hungryInfo")) << "no meal in the hall";
+    EXPECT_EQ(Pictures(rooms->Child(1), "Picture"), "room_1");
+    EXPECT_FALSE(Sees(rooms->Child(0), "hungryInfo")) << "no meal in the hall";
 
     Connect();
     Click(rooms->Child(1));
@@ -278,14 +281,14 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
         EXPECT_EQ(TextOf(rooms->Child(0), "CostText_Num"), "300");
         Click(page->Find("Button_Buy"));
         EXPECT_EQ(SayYes(), "是否花费" + std::string(price) + "铜币在雅间休息？");
-        EXPECT_EQ(Sent<C2L_ReqRelaxCommand>().RoomType, Msg::RoomType::NiceRoom);
+        EXPECT_EQ(SkipTo<C2L_ReqRelaxCommand>().RoomType, Msg::RoomType::NiceRoom);
         Say<L2C_RspRelaxCommand>([n = night](auto& reply) {
             reply.RoomType = Msg::RoomType::NiceRoom;
             reply.Count = n;
         });
-        EXPECT_TRUE(IsSeen(page, "EffectRoot")) << "the night";
+        EXPECT_TRUE(Sees(page, "EffectRoot")) << "the night";
         for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
-        EXPECT_FALSE(IsSeen(page, "EffectRoot"));
+        EXPECT_FALSE(Sees(page, "EffectRoot"));
         for (engine::Node* guest : {page->Find("PlayerInfo"), page->Find("FollowView")->Child(1)})
             EXPECT_TRUE(guest->Find("HeadIcon")->Find("E_ui_rest(Clone)"));
         EXPECT_THAT(Tips(), ElementsAre("在雅间休息完毕，压力降低42点！"));
@@ -293,8 +296,8 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
     EXPECT_TRUE(isLit()) << "somebody still needs a rest";
 
     engine::Node* follower = page->Find("FollowView")->Child(1);
-    EXPECT_TRUE(IsSeen(follower, "Hopeless"));
-    EXPECT_TRUE(IsSeen(page->Find("PlayerInfo"), "Hopeless"));
+    EXPECT_TRUE(Sees(follower, "Hopeless"));
+    EXPECT_TRUE(Sees(page->Find("PlayerInfo"), "Hopeless"));
     Say<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = Msg::RListType::UpdateAttr;
         update.RId = 12;
@@ -307,9 +310,9 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
     });
     Frame();
     EXPECT_EQ(TextOf(follower->Find("FollowPressures"), "Text"), "58/100");
-    EXPECT_FALSE(IsSeen(follower, "Hopeless"));
-    EXPECT_TRUE(IsSeen(page->Find("FollowView")->Child(0), "Hopeless"));
-    EXPECT_FALSE(IsSeen(page->Find("PlayerInfo"), "Hopeless"));
+    EXPECT_FALSE(Sees(follower, "Hopeless"));
+    EXPECT_TRUE(Sees(page->Find("FollowView")->Child(0), "Hopeless"));
+    EXPECT_FALSE(Sees(page->Find("PlayerInfo"), "Hopeless"));
 }
 
 // ---- The kitchen
@@ -325,17 +328,17 @@ TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
     Connect();
     const auto* page = Open<RestaurantWnd_Cook>();
     const auto basket = [&] {
-        return std::string(IsSeen(page, "RewardIcon") ? "gift " : "") +
-               (IsSeen(page, "RewardIcon-Active") ? "clock " : "") + TextOf(page, "TextMessage");
+        return std::string(Sees(page, "RewardIcon") ? "gift " : "") +
+               (Sees(page, "RewardIcon-Active") ? "clock " : "") + TextOf(page, "TextMessage");
     };
     const auto isLit = [] {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_1);
     };
-    EXPECT_TRUE(Until([&] { return IsSeen(page, "MaterialContent"); })) << "the hearth beside it";
+    EXPECT_TRUE(Until([&] { return Sees(page, "MaterialContent"); })) << "the hearth beside it";
     EXPECT_EQ(basket(), "gift 可领取");
     EXPECT_TRUE(isLit());
     Click(page->gameObject()->Find("GetClick"));
-    Sent<C2L_ReqGetFoodCommand>();
+    SkipTo<C2L_ReqGetFoodCommand>();
     Say<L2C_RspGetFoodCommand>([](auto& reply) { reply.UpdateTime = kNow + 2 * kHour + kMinute / 2; });
     const auto* reward = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(reward && Until([&] { return reward->IsVisible(); }));
@@ -368,7 +371,7 @@ TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
     Frame();
-    Sent<C2L_ReqBuildInfoCommand>();  // prices are low again
+    SkipTo<C2L_ReqBuildInfoCommand>();  // prices are low again
     auto& tavern = Game::Get<TavernController>();
     EXPECT_TRUE(tavern.NewMenuMatching(2));
     tavern.Reset();  // the player logs out
@@ -388,15 +391,15 @@ TEST_F(Table, TheHearthTakesTwoMaterials) {
     const auto onTable = [&] {
         std::string pictures;
         for (const auto& place : table->Children())
-            pictures += IsSeen(place.get(), "Full") ? PictureOf(place.get(), "Image_Icon") + " " : "- ";
+            pictures += Sees(place.get(), "Full") ? Pictures(place.get(), "Image_Icon") + " " : "- ";
         return pictures;
     };
     EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
-    EXPECT_FALSE(IsSeen(page, "Product"));
-    EXPECT_TRUE(IsGrey(page, "Btn"));
+    EXPECT_FALSE(Sees(page, "Product"));
+    EXPECT_TRUE(IsGrey(page->Find("Btn")));
     Click(bag->Child(0));
-    EXPECT_TRUE(IsSeen(page, "Product"));
-    EXPECT_FALSE(IsGrey(page, "Btn"));
+    EXPECT_TRUE(Sees(page, "Product"));
+    EXPECT_FALSE(IsGrey(page->Find("Btn")));
     Click(bag->Child(0));
     EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！"));
     Click(bag->Child(1));
@@ -407,8 +410,8 @@ TEST_F(Table, TheHearthTakesTwoMaterials) {
     EXPECT_TRUE(Until([&] { return onTable() == "radish - "; })) << onTable();
     Click(table->Child(0));
     EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
-    EXPECT_FALSE(IsSeen(page, "Product"));
-    EXPECT_TRUE(IsGrey(page, "Btn"));
+    EXPECT_FALSE(Sees(page, "Product"));
+    EXPECT_TRUE(IsGrey(page->Find("Btn")));
     Click(page->Find("Btn"));
     EXPECT_THAT(Tips(), ElementsAre("没有对应的菜谱，无法烹饪！"));
 }
@@ -423,32 +426,32 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
     engine::Node *bag = page->Find("BagView")->Find("Content"), *product = page->Find("Product");
     const auto cook = [&] {
         Click(page->Find("Btn"));
-        const auto request = Sent<C2L_ReqCookCommand>();
+        const auto request = SkipTo<C2L_ReqCookCommand>();
         EXPECT_EQ(request.CookId, kCabbageDish);
         EXPECT_EQ(request.ItemId.front(), kCabbage);
         return request.Count;
     };
     const auto serve = [&] {
         Say<L2C_RspCookCommand>();
-        EXPECT_TRUE(IsSeen(page->Find("MaterialContent"), "Full")) << "until the dish is ready";
+        EXPECT_TRUE(Sees(page->Find("MaterialContent"), "Full")) << "until the dish is ready";
         for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
-        EXPECT_FALSE(IsSeen(page->Find("MaterialContent"), "Full"));
+        EXPECT_FALSE(Sees(page->Find("MaterialContent"), "Full"));
         const bool isNew = page->Find("Menu")->Find("EffectRoot")->ChildCount() > 0;
         EXPECT_THAT(Tips(), ElementsAre("烹饪成功！"));
         return isNew;
     };
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Item_Name"), "???");
-    EXPECT_TRUE(Until([&] { return Shows(product, "shenmi"); }));
+    EXPECT_THAT(Pictures(product), HasSubstr("shenmi"));
     EXPECT_NE(TextOf(page, "TalkText"), "") << "the cook has something to say";
-    EXPECT_FALSE(IsSeen(page, "Number"));
+    EXPECT_FALSE(Sees(page, "Number"));
     EXPECT_EQ(cook(), 1);
     Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish}; });
-    EXPECT_TRUE(IsSeen(page->Find("Menu"), "Alert"));
+    EXPECT_TRUE(Sees(page->Find("Menu"), "Alert"));
     EXPECT_TRUE(serve()) << "the book shines for a new recipe";
-    EXPECT_TRUE(IsSeen(page, "Product"));
+    EXPECT_TRUE(Sees(page, "Product"));
     EXPECT_EQ(TextOf(product, "Item_Name"), "清炒白菜");
-    EXPECT_TRUE(Until([&] { return Shows(product, "cabbage_dish"); }));
+    EXPECT_THAT(Pictures(product), HasSubstr("cabbage_dish"));
 
     // The known dish can be cooked several times at once, and twice as many come of two pieces.
     for (int piece = 0; piece < 2; ++piece) Click(bag->Child(0));
@@ -463,19 +466,19 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
 
     for (const bool isNew : {true, false}) {
         Click(page->Find("Menu"));
-        EXPECT_FALSE(IsSeen(page->Find("Menu"), "Alert"));
+        EXPECT_FALSE(Sees(page->Find("Menu"), "Alert"));
         auto* book = Game::WindowsMgr().FindWindow<CookChildWnd_MenuInfo>();
         ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
         engine::Node* row = book->gameObject()->Find("MenuBar")->Find("Content")->Child(0);
         EXPECT_EQ(TextOf(row, "Text"), "清炒白菜");
-        EXPECT_EQ(IsSeen(row, "New"), isNew);
-        EXPECT_TRUE(IsSeen(row, "Item (1)"));
-        EXPECT_FALSE(IsSeen(row, "Item (2)")) << "it takes one material";
+        EXPECT_EQ(Sees(row, "New"), isNew);
+        EXPECT_TRUE(Sees(row, "Item (1)"));
+        EXPECT_FALSE(Sees(row, "Item (2)")) << "it takes one material";
         if (!isNew) {  // a recipe that comes while the book is open
             Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish, 10}; });
             EXPECT_EQ(TextOf(row->Parent()->Child(1), "Text"), "萝卜炖羊");
-            EXPECT_TRUE(IsSeen(row->Parent()->Child(1), "Item (2)"));
-            EXPECT_FALSE(IsSeen(page->Find("Menu"), "Alert"));
+            EXPECT_TRUE(Sees(row->Parent()->Child(1), "Item (2)"));
+            EXPECT_FALSE(Sees(page->Find("Menu"), "Alert"));
         }
         Game::WindowsMgr().CloseWindow<CookChildWnd_MenuInfo>();
     }
@@ -499,8 +502,8 @@ TEST_F(Table, EatsWhatWasPicked) {
     };
     const auto eat = [&] { Click(page->gameObject()->Find("Btn")); };
     EXPECT_EQ(numbers(), "3 1") << "nobody eats raw cabbage";
-    EXPECT_FALSE(IsSeen(page, "NoFood"));
-    EXPECT_FALSE(IsSeen(page, "Plan"));
+    EXPECT_FALSE(Sees(page, "NoFood"));
+    EXPECT_FALSE(Sees(page, "Plan"));
     eat();
     EXPECT_THAT(Tips(), ElementsAre("请先选择物品！"));
     for (const int cell : {0, 0, 1}) Click(bag->Child(static_cast<size_t>(cell)));
@@ -509,17 +512,17 @@ TEST_F(Table, EatsWhatWasPicked) {
     Click(bag->Child(1));
     EXPECT_EQ(numbers(), "已选2份 1") << "after the last one, none is picked";
     eat();
-    const auto request = Sent<C2L_ReqRestaurantEatFoodCommand>();
+    const auto request = SkipTo<C2L_ReqRestaurantEatFoodCommand>();
     ASSERT_EQ(request.Items.size(), 1u);
     EXPECT_EQ(std::pair(request.Items[0]->BagIdx, request.Items[0]->Num), std::pair(4, 2));
     Say<L2C_RspRestaurantEatFoodCommand>();
     Update({Slot(4, Piece(kBun), 1)});
     EXPECT_THAT(Tips(), ElementsAre("用餐完毕！"));
     EXPECT_EQ(numbers(), "1 1") << "nothing is picked any more";
-    EXPECT_FALSE(IsSeen(page, "Plan"));
+    EXPECT_FALSE(Sees(page, "Plan"));
     Update({Slot(4), Slot(5)});
     Frame();
-    EXPECT_TRUE(IsSeen(page, "NoFood"));
+    EXPECT_TRUE(Sees(page, "NoFood"));
 }
 
 TEST_F(Table, AQuickMealClearsTheTavernsDot) {

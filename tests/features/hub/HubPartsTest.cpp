@@ -1,10 +1,10 @@
 // Tests the hub's parts that come, go and change: offers, forecasts, tasks, names.
 #include "clock/HeartBeatController.h"
 #include "clock/OpenHours.h"
+#include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
 #include "features/Followers.h"
 #include "features/HubFixture.h"
-#include "features/Seen5.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWnd.h"
@@ -18,6 +18,7 @@
 #include "protocol/RechargeCommands.h"
 #include "protocol/TopGradeCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
@@ -35,7 +36,7 @@ using HubParts = HubFixture;
 TEST_F(HubParts, ShowThePlayerAsHeIsNow) {
     const auto* hub = Open<MainWnd>();
     Node* view = hub->gameObject();
-    const auto head = [&] { return PictureOf(view, "HeadIcon"); };
+    const auto head = [&] { return Pictures(view, "HeadIcon"); };
     EXPECT_TRUE(Until([&] { return head() == "head_1010"; })) << head();
     hero->SkinId = 1;
     Change(Flag::Skin);
@@ -44,30 +45,30 @@ TEST_F(HubParts, ShowThePlayerAsHeIsNow) {
     Frame();
     EXPECT_EQ(Text(view, "AvatarInfo/Name"), "沈三更");
     EXPECT_FLOAT_EQ(view->Find("Slider_Hungry")->Get<engine::Slider>()->Value(), 0.51f);
-    EXPECT_FALSE(IsSeen(view, "Inheritor_Bg"));
+    EXPECT_FALSE(Sees(view, "Inheritor_Bg"));
     hero->NorAttr = std::make_shared<Msg::NorAttr>();
     hero->NorAttr->TransferCount = 1;
     Change(Flag::NorAttr);
     Frame();
-    EXPECT_TRUE(IsSeen(view, "Inheritor_Bg")) << "the light of a second life";
+    EXPECT_TRUE(Sees(view, "Inheritor_Bg")) << "the light of a second life";
 }
 
 TEST_F(HubParts, ADotMarksTheButtonOfWhatIsNew) {
     Say<L2C_RspTaskListCommand>();
     Node* arena = Open<MainWnd>()->gameObject()->Find("Button_Arena");
-    EXPECT_FALSE(IsSeen(arena, "Alert"));
+    EXPECT_FALSE(Sees(arena, "Alert"));
     Game::Get<RemindController>().OpenSign(Build_Bubble::Arena, Build_Child::Subset_0);
     Frame();
-    EXPECT_TRUE(IsSeen(arena, "Alert"));
+    EXPECT_TRUE(Sees(arena, "Alert"));
 
     Node* mailbox = Open<MainWnd>()->gameObject()->Find("Button_Email");
-    EXPECT_FALSE(IsSeen(mailbox, "Alert"));
+    EXPECT_FALSE(Sees(mailbox, "Alert"));
     for (const bool hasMail : {true, false}) {
         Say<L2C_MailList>([=](auto& reply) {
             if (hasMail) reply.Mail = {std::make_shared<Msg::MailInfo>()};
         });
         Frame();
-        EXPECT_EQ(IsSeen(mailbox, "Alert"), hasMail);
+        EXPECT_EQ(Sees(mailbox, "Alert"), hasMail);
     }
 }
 
@@ -79,7 +80,7 @@ TEST_F(HubParts, AStarMarksTheLevelsBeyondTheHighest) {
             push.Lv = level;
         });
         Frame();
-        EXPECT_EQ(IsSeen(view, "Beyond"), level > 0);
+        EXPECT_EQ(Sees(view, "Beyond"), level > 0);
     }
     Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
     hero->Level = 80;
@@ -100,7 +101,7 @@ TEST_F(HubParts, TellWhichFeatureComesNext) {
     const auto* hub = Open<MainWnd>();
     const auto next = [&] {
         Change(Flag::Exp);
-        return IsSeen(hub, "Function") ? Text(hub->gameObject(), "Function/Text") : "";
+        return Sees(hub, "Function") ? Text(hub->gameObject(), "Function/Text") : "";
     };
     ReachTask(104);
     EXPECT_EQ(next(), "即将开启：农场");
@@ -118,7 +119,7 @@ TEST_F(HubParts, CallToTheDuelsAtTheirHours) {
     const auto at = [&](int64_t time) {
         Game::Get<HeartBeatController>().ResetGameTime(time);
         Frame(1.1f);
-        return (IsSeen(button, "EffectRoot") ? "shines " : "") + TextOf(button, "Text");
+        return (Sees(button, "EffectRoot") ? "shines " : "") + TextOf(button, "Text");
     };
     EXPECT_THAT(at(hours.begin - 3 * kMinute), testing::StartsWith("shines 0"));
     EXPECT_EQ(at(hours.begin + kMinute), "shines ");
@@ -164,7 +165,7 @@ TEST_F(HubParts, OfferTheNextPaymentsGift) {
         Frame(1.1f);
         EXPECT_TRUE(button->ActiveSelf());
         EXPECT_EQ(TextOf(button, "Text"), name);
-        EXPECT_EQ(PictureOf(button, "Image"), picture);
+        EXPECT_EQ(Pictures(button, "Image"), picture);
     }
     Say<L2C_RechargeStateUpdate>([](auto& notice) { notice.RechargeState = 2; });
     Frame(1.1f);
@@ -183,7 +184,7 @@ TEST_F(HubParts, TellWhichCardThePlayerHas) {
         Frame(1.1f);
         std::string shown;
         for (const char* part : {"Card", "Month", "Forever", "Active"})
-            if (IsSeen(hub, part)) shown += part + std::string(" ");
+            if (Sees(hub, part)) shown += part + std::string(" ");
         return shown + Text(hub->gameObject(), "Button_Card/Time");
     };
     EXPECT_EQ(cards(0, false), "");
@@ -256,7 +257,7 @@ TEST_F(HubParts, ListTheTasksAsTheyAre) {
             if (!row->ActiveSelf()) continue;
             lines.push_back(TextOf(row.get(), "MissionName") + " " + TextOf(row.get(), "MissionGoal"));
             for (const char* button : {"Goto", "Reward"}) {
-                if (!IsSeen(row.get(), button)) continue;
+                if (!Sees(row.get(), button)) continue;
                 lines.back() += " " + std::string(button);
                 for (const auto& part : row->Find(button)->Children())
                     if (part->Name().starts_with("E_ui")) lines.back() += " " + part->Name();
@@ -309,7 +310,7 @@ TEST_F(HubParts, ListNoWaysToTasksDuringARun) {
         reply.SubTask.front()->TaskId = 202;
     });
     const auto* panel = Open<MainWnd_Mission>(false);
-    EXPECT_FALSE(IsSeen(panel, "Goto"));
+    EXPECT_FALSE(Sees(panel, "Goto"));
     Say<L2C_RspTaskUpdateCommand>([](auto& push) {
         push.UpdateType = Msg::TaskUpdateType::SubTaskOne;
         push.TaskId = 202;
@@ -350,7 +351,7 @@ TEST_F(HubParts, TheMainBarTellsOfItsMoneyToo) {
     EXPECT_FALSE(bar->ActiveSelf());
     Open<MainWnd_Money>(Currency::Main);
     EXPECT_TRUE(bar->ActiveSelf());
-    EXPECT_FALSE(IsSeen(window, "Building"));
+    EXPECT_FALSE(Sees(window, "Building"));
 }
 
 TEST_F(HubParts, AQuickMealAlsoRelievesTheFollowers) {

@@ -8,7 +8,7 @@
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "protocol/SkinCommands.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -293,12 +293,12 @@ TEST_F(Bags, MayBeFilledBeforeARun) {
     EXPECT_TRUE(IsPackEmpty());
     AskToPack(kAsk, kGoOn, [&gone] { ++gone; });
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    EXPECT_EQ(Words(question->gameObject()), "提示 行囊里没有食物，是否先去准备？ 补给并出发 整理行囊");
+    EXPECT_EQ(Reads(question->gameObject()), "提示 行囊里没有食物，是否先去准备？ 补给并出发 整理行囊");
     question->OnCancel();
     EXPECT_EQ(gone, 1);
     Whole(BagTag::Box, 40, {Slot(0, Piece(kCabbage))});
     AskToPack(kAsk, kGoOn, [&gone] { ++gone; });
-    EXPECT_THAT(Words(question->gameObject()), testing::HasSubstr("背包里也没有做好的菜可带。"));
+    EXPECT_THAT(Reads(question->gameObject()), testing::HasSubstr("背包里也没有做好的菜可带。"));
     question->OnConfirm();
     EXPECT_TRUE(Shown<PackWnd>());
     EXPECT_EQ(gone, 1);

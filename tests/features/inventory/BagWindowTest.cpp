@@ -16,7 +16,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/PetCommands.h"
 #include "startup/basics/Spans.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -134,9 +134,8 @@ TEST_F(BagWindows, AskAgainHowManyToSellWhenASaleIsUnanswered) {
     };
     EXPECT_TRUE(sell());
     Asked<C2L_BagSell>();
-    const int asked = Requests::Count();
     EXPECT_FALSE(sell());
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), IsEmpty());
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "he reads why";
     Say<L2C_BagSell>();
     EXPECT_TRUE(sell());
@@ -349,7 +348,7 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
     Node* page = Page(window, "PackWareHouseWnd");
     const auto shown = [&] {
-        std::vector<std::string> items = WordsOfEach(page->Find("BagView")->Find("Content"));
+        std::vector<std::string> items = RowTexts(page->Find("BagView")->Find("Content"));
         std::erase(items, "");
         return items;
     };
@@ -367,12 +366,12 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
         EXPECT_EQ(shown(), items);
         std::string all;
         for (const char* part : {"ExtensionBg", "Normal", "Normal1"})
-            if (const std::string words = Words(page->Find(part)); !words.empty()) all += " " + words;
+            if (const std::string words = Reads(page->Find(part)); !words.empty()) all += " " + words;
         EXPECT_EQ(all, " " + std::string(below));
     }
 
     Update({Slot(8)});
-    EXPECT_EQ(Words(page->Find("ExtensionBg")), "6/60");
+    EXPECT_EQ(Reads(page->Find("ExtensionBg")), "6/60");
 
     // Equipment lies in the order of its quality or of its level, the best first.
     Click(page->Find("Tag")->Child(1));
@@ -380,7 +379,7 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
     EXPECT_THAT(first(), testing::HasSubstr("item_bg_2"));
     Click(page->Find("Button_Reset2"));
     EXPECT_THAT(first(), testing::HasSubstr("item_bg_1"));
-    EXPECT_EQ(Words(page->Find("Button_Reset2")), "按等级");
+    EXPECT_EQ(Reads(page->Find("Button_Reset2")), "按等级");
 
     // Whoever has seen the bag has seen what is new.
     window->Close();
@@ -405,7 +404,7 @@ TEST_F(BagWindows, SellGemsFromTheirTab) {
     Click(page->Find("Tag")->Child(3));
     Click(page->Find("Button_SellMode"));
     Click(page->Find("BagView")->Find("Content")->Child(1));
-    EXPECT_EQ(Words(page->Find("SellMode")), "320 取消 出售");
+    EXPECT_EQ(Reads(page->Find("SellMode")), "320 取消 出售");
     Click(page->Find("Button_SureBtn"));
     const auto sale = Asked<C2L_ReqItemSysPackSell>();
     ASSERT_EQ(sale.SellData.size(), 1u);
@@ -423,8 +422,8 @@ TEST_F(BagWindows, PackFoodForARun) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kCabbage), 11), Slot(1, Piece(kTea), 12), Slot(2, Piece(kDish), 13)});
     Whole(BagTag::Pack, 6, {});
     auto* window = Open<PackWnd>(int{PackWnd::Supplies}, int64_t{0});
-    const auto bag = [&] { return Words(Page(window, "PackWareHouseWnd")); };
-    const auto pack = [&] { return Words(Page(window, "PackBagWnd")); };
+    const auto bag = [&] { return Reads(Page(window, "PackWareHouseWnd")); };
+    const auto pack = [&] { return Reads(Page(window, "PackBagWnd")); };
     EXPECT_EQ(bag(), "食物 13 11");
     EXPECT_EQ(pack(), "随身行囊 0/6 轻触物品即可放入或取出");
     Update({Slot(2, Piece(kDish), 12)});
@@ -445,7 +444,7 @@ TEST_F(BagWindows, TellWhatCanBeDoneWithAnItem) {
         Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", "9"));
         auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
         ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
-        EXPECT_THAT(Words(tips->gameObject()), testing::EndsWith(end));
+        EXPECT_THAT(Reads(tips->gameObject()), testing::EndsWith(end));
         tips->Close();
     }
 }
@@ -457,7 +456,7 @@ TEST_F(BagWindows, ShowWhoComesOutOfAnItem) {
     const auto told = [](const char* name) {
         auto* window = Game::WindowsMgr().FindWindowByName(name);
         EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); })) << name;
-        const std::string words = Words(window->gameObject());
+        const std::string words = Reads(window->gameObject());
         Game::WindowsMgr().Close(window);
         return words;
     };
@@ -488,17 +487,17 @@ TEST_F(BagWindows, ExchangeFragments) {
         });
     auto* window = Open<PackWnd>(int{PackWnd::Debris}, int64_t{0});
     Node* page = Page(window, "PackDebrisWnd");
-    EXPECT_EQ(Words(page), "30 20 兑换");
+    EXPECT_EQ(Reads(page), "30 20 兑换");
     Click(Cell(window, "PackDebrisWnd", "20"));
     auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
     ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
-    EXPECT_EQ(Words(tips->gameObject()), "雪团的绒毛 雪团掉下来的一点东西，用来给它升星。 售价 100 出售 获取");
+    EXPECT_EQ(Reads(tips->gameObject()), "雪团的绒毛 雪团掉下来的一点东西，用来给它升星。 售价 100 出售 获取");
     Click(tips->gameObject()->Find("SellBtn"));
     const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
     ASSERT_TRUE(count && Until([count] { return count->IsVisible() && !count->IsLoading(); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(count->gameObject()->Find("Add_Btn"));
-    EXPECT_EQ(Words(count->gameObject()), "出售 20 雪团的绒毛 请选择出售数量 - 2 + 售价 200 取消 出售");
+    EXPECT_EQ(Reads(count->gameObject()), "出售 20 雪团的绒毛 请选择出售数量 - 2 + 售价 200 取消 出售");
     Click(count->gameObject()->Find("Button_Mid"));
     const auto sale = Asked<C2L_ItemSysExchangeSell>();
     ASSERT_EQ(sale.ItemCount.size(), 1u);
@@ -507,21 +506,21 @@ TEST_F(BagWindows, ExchangeFragments) {
 
     // What is picked follows its count.
     Click(page->Find("Button_SellMode"));
-    EXPECT_EQ(Words(page), "30 20 0 取消 兑换");
+    EXPECT_EQ(Reads(page), "30 20 0 取消 兑换");
     Click(Cell(window, "PackDebrisWnd", "30"));
     Click(Cell(window, "PackDebrisWnd", "20"));
-    EXPECT_EQ(Words(page->Find("SellMode")), "5000 取消 兑换");
+    EXPECT_EQ(Reads(page->Find("SellMode")), "5000 取消 兑换");
     Say<L2C_RspItemSysCountUpdate>([](auto& push) {
         push.ItemId = kToken;
         push.Count = 25;
     });
-    EXPECT_EQ(Words(page->Find("SellMode")), "4500 取消 兑换");
+    EXPECT_EQ(Reads(page->Find("SellMode")), "4500 取消 兑换");
     Click(page->Find("Button_SureBtn"));
     std::vector<int> counts;
     for (const auto& line : Asked<C2L_ItemSysExchangeSell>().ItemCount) counts.push_back(line->Count);
     EXPECT_THAT(counts, testing::UnorderedElementsAre(25, 20));
     Click(page->Find("Button_CancleBtn"));
-    EXPECT_EQ(Words(page), "25 20 兑换");
+    EXPECT_EQ(Reads(page), "25 20 兑换");
 }
 
 TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
@@ -534,7 +533,7 @@ TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
     ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible() && !tips->IsLoading(); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Node* own = tips->gameObject()->Find("Equip");
-    EXPECT_EQ(Words(own->Find("Btn")), "出售 锻造 穿戴");
+    EXPECT_EQ(Reads(own->Find("Btn")), "出售 锻造 穿戴");
     EXPECT_EQ(Asked<C2L_BagRead>().SrcIdx, 4) << "it is no longer new";
     EXPECT_TRUE(tips->gameObject()->Find("ComparedEquip")->ActiveInHierarchy());
     Click(own->Find("SellBtn"));

@@ -1,12 +1,12 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
-#include "features/Read.h"
 #include "features/mail/MailController.h"
 #include "features/mail/MailWnd.h"
 #include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -214,11 +214,11 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     engine::Node *rows = view->Find("MailList")->Find("Content"), *letter = view->Find("MailInfo");
     auto* words = letter->Find("Letter")->Get<engine::ScrollView>();
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
-    EXPECT_THAT(Read(letter, "Text_Num"), ElementsAre("5"));
+    EXPECT_THAT(Texts(letter, "Text_Num"), ElementsAre("5"));
     EXPECT_EQ(TextOf(letter, "TitleText"), "好友赠礼");
-    EXPECT_THAT(Read(rows, "TitleText"), ElementsAre("好友赠礼", "好友赠礼", "公会申请结果"));
-    EXPECT_EQ(Count(rows, "NotOpen"), 2);
-    EXPECT_EQ(Count(rows, "Open"), 1);
+    EXPECT_THAT(Texts(rows, "TitleText"), ElementsAre("好友赠礼", "好友赠礼", "公会申请结果"));
+    EXPECT_EQ(CountSeen(rows, "NotOpen"), 2);
+    EXPECT_EQ(CountSeen(rows, "Open"), 1);
     words->SetPosition({});
     Frame();
     EXPECT_LT(words->Position().y, 0.5f);
@@ -227,14 +227,14 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_EQ(words->Position().y, 1) << "from its beginning";
     EXPECT_EQ(TextOf(letter, "TimeText"), "6天");
     EXPECT_EQ(TextOf(letter, "SendTimeText"), "2026年3月5日");
-    EXPECT_THAT(Read(letter, "Text_Num"), ElementsAre("20", "7"));
+    EXPECT_THAT(Texts(letter, "Text_Num"), ElementsAre("20", "7"));
     EXPECT_TRUE(Sees(letter, "Button_Get"));
     EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "NoRewardText"));
     Update(MailUpdateType::Clearslot, 2);
     EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_TRUE(Sees(letter, "ReceivedText"));
     EXPECT_FALSE(Sees(letter, "Button_Get") || Sees(letter, "NoRewardText"));
-    EXPECT_THAT(Read(letter, "Text_Num"), IsEmpty());
+    EXPECT_THAT(Texts(letter, "Text_Num"), IsEmpty());
 
     const auto question = [&](size_t row) {
         Click(rows->Child(row)->Find("DelBtn"));
@@ -250,15 +250,15 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_TRUE(Sees(letter, "NoRewardText"));
     EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "Button_Get"));
     EXPECT_FALSE(Mine().HasUnread()) << "though the first letter's coins still wait";
-    EXPECT_EQ(Count(rows, "Message"), 0);
-    EXPECT_EQ(Count(rows, "Open"), 3);
+    EXPECT_EQ(CountSeen(rows, "Message"), 0);
+    EXPECT_EQ(CountSeen(rows, "Open"), 3);
     EXPECT_EQ(TextOf(view, "MailNumText"), "3/100");
 
     Click(view->Find("Button_Close"));
     EXPECT_FALSE(view->ActiveSelf());
     Open<MailWnd>();
     EXPECT_TRUE(Sees(rows->Child(0), "SelectBG")) << "the newest one again";
-    EXPECT_EQ(Count(rows, "SelectBG"), 1);
+    EXPECT_EQ(CountSeen(rows, "SelectBG"), 1);
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
     Connect();
     Click(view->Find("Button_PickAll"));

@@ -2,7 +2,6 @@
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/Seen.h"
 #include "features/modes/abyss/AbyssController.h"
 #include "features/modes/abyss/AbyssWnd.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
@@ -11,6 +10,7 @@
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "world/events/FightingCtrlEvents.h"
 
@@ -162,15 +162,15 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     });
     engine::Node* information = window->Find("Information");
     const auto floor = [window](size_t place) { Click(window->Find("FloorContent")->Child(place)); };
-    EXPECT_THAT(Words(window->Find("FloorContent")),
+    EXPECT_THAT(Texts(window->Find("FloorContent")),
                 ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛", "50级解锁"));
     const auto drops = [information] {
         std::vector<std::string> drops;
         for (const auto& cell : information->Find("ItemList")->Children())
-            if (cell->ActiveSelf()) drops.push_back(PictureOf(cell.get(), "Image_Icon"));
+            if (cell->ActiveSelf()) drops.push_back(Pictures(cell.get(), "Image_Icon"));
         return drops;
     };
-    const auto first = Words(information);
+    const auto first = Texts(information);
     EXPECT_THAT(first, ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落", "石雁",
                                    "今日次数", "2/2", "组队前往"));
     EXPECT_THAT(drops(), ElementsAre("dark_1_shard", "bell_bronze", "chest_gold", "treasure_ticket"));
@@ -197,7 +197,7 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     EXPECT_FALSE(IsOn(window, "FullScreenMap"));
 
     floor(1);
-    EXPECT_THAT(Words(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
+    EXPECT_THAT(Texts(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
                                                 "今日次数", "2/2", "组队前往"))
         << "its map is unknown";
     EXPECT_THAT(drops(), IsEmpty());
@@ -207,7 +207,7 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
     floor(0);
     tabs->TabIndex(0);
     Frame();
-    EXPECT_EQ(Words(information), first);
+    EXPECT_EQ(Texts(information), first);
 
     floor(1);
     Click(window->Find("Button_Close"));
@@ -217,8 +217,8 @@ TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
         character.GuideFlag = -1;
     });
     Show<AbyssWnd>();
-    EXPECT_EQ(Words(information), first) << "it begins with the first floor again";
-    EXPECT_THAT(Words(window->Find("FloorContent")), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛"));
+    EXPECT_EQ(Texts(information), first) << "it begins with the first floor again";
+    EXPECT_THAT(Texts(window->Find("FloorContent")), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛"));
     Click(window->Find("Button_Enter"));
     EXPECT_TRUE(Shown<TeamWnd>());
     EXPECT_FALSE(tabs->IsVisible());
@@ -263,13 +263,13 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
         for (const char* name : {"丙", "丁"}) Records::Add(reply.Datas->FirstTeam).Name = name;
         Records::Add(Records::Add(reply.Datas->Rank).Team).Name = "戊";
     });
-    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre("丙", "丁"));
+    EXPECT_THAT(Texts(window->Find("FirstTeam")), ElementsAre("丙", "丁"));
     EXPECT_FALSE(IsOn(window, "Nobody"));
     engine::Node* bosses = window->Find("Bosses");
-    EXPECT_THAT(Words(bosses), ElementsAre("石雁", "锈水河伯"));
-    EXPECT_EQ(PictureOf(bosses->Child(1), "Icon"), "head_3202");
+    EXPECT_THAT(Texts(bosses), ElementsAre("石雁", "锈水河伯"));
+    EXPECT_EQ(Pictures(bosses->Child(1), "Icon"), "head_3202");
     Click(bosses->Child(1));
-    EXPECT_THAT(Words(window->Find("FirstTeam")), ElementsAre());
+    EXPECT_THAT(Texts(window->Find("FirstTeam")), ElementsAre());
     EXPECT_TRUE(IsOn(window, "Nobody"));
 }
 
@@ -336,20 +336,20 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
-    EXPECT_THAT(Words(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
-    EXPECT_THAT(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), ElementsAre("RollBg"));
-    EXPECT_THAT(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("MeBg"));
-    EXPECT_THAT(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), ElementsAre("Get"));
+    EXPECT_THAT(Texts(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
+    EXPECT_EQ(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), "RollBg");
+    EXPECT_EQ(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), "MeBg");
+    EXPECT_EQ(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), "Get");
     engine::Node* second = window->Find("ItemsList")->Child(1);
     const auto buttons = [second] { return Marks(second, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}); };
-    EXPECT_THAT(buttons(), ElementsAre("Roll_Button", "Abstain_Button"));
-    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("未决定", "未决定"));
-    EXPECT_EQ(PictureOf(second->Find("Item"), "Image_Icon"), "bell_bronze");
+    EXPECT_EQ(buttons(), "Roll_Button Abstain_Button");
+    EXPECT_THAT(Texts(second->Find("PlayerList")), ElementsAre("未决定", "未决定"));
+    EXPECT_EQ(Pictures(second->Find("Item"), "Image_Icon"), "bell_bronze");
     Click(second->Find("Abstain_Button"));
     const auto passed = Asked<C2L_AbyssRollChooseCMD>();
     EXPECT_EQ(std::pair(passed.Idx, passed.IsGiveUp), std::pair(1, true));
     Choose(0, 1, 8, 60);  // another player's number: the row is drawn again
-    EXPECT_THAT(buttons(), IsEmpty());
+    EXPECT_EQ(buttons(), "");
 
     Say<L2C_AbyssRollStopCMD>([](auto& stop) {  // time is over: who has not chosen has passed
         for (int item = 0; item < 2; ++item) {
@@ -362,8 +362,8 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
             }
         }
     });
-    EXPECT_THAT(buttons(), ElementsAre("Abstain_Txt"));
-    EXPECT_THAT(Words(second->Find("PlayerList")), ElementsAre("放弃", "放弃"));
+    EXPECT_EQ(buttons(), "Abstain_Txt");
+    EXPECT_THAT(Texts(second->Find("PlayerList")), ElementsAre("放弃", "放弃"));
     Frame();
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));

@@ -1,11 +1,11 @@
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/Items.h"
-#include "features/Seen.h"
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "features/modes/challenge/DailyChallengeWnd.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
 #include "protocol/DailyChallengeCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
@@ -90,22 +90,20 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
         std::vector<std::string> cells;
         for (const auto& cell : window->Find("DifficultTab")->Children()) {
             if (!cell->ActiveSelf()) continue;
-            cells.push_back(PictureOf(cell.get(), "bgg"));
-            for (const auto& word : Words(cell.get())) cells.back() += " " + word;
-            for (const auto& mark : Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"}))
-                cells.back() += " " + mark;
+            cells.push_back(Pictures(cell.get(), "bgg"));
+            cells.back() += " " + Reads(cell.get()) + " " + Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"});
         }
         return cells;
     };
     EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2",
                                      "copper_coin 困难 31500 3 SelectBg"));
-    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_0");
+    EXPECT_EQ(Pictures(window, "IconBg"), "challenge_0");
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
-    EXPECT_THAT(Words(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
-    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("26"));
+    EXPECT_THAT(Texts(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
+    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("26"));
     Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(101, 2001, 8)}; });
     Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.DisplayList = {101, 1, 0, 0}; });
-    EXPECT_THAT(Words(window->Find("UnitView")), ElementsAre("8", "26"));
+    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("8", "26"));
 
     Click(window->Find("DifficultTab")->Child(0));
     Asked<C2L_DailyChallengeInfo>();
@@ -130,7 +128,7 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     Click(window->Find("Tab")->Child(1));
     EXPECT_THAT(cells(), ElementsAre("exp_wine_2 简单 2 1 SelectBg", "exp_wine_2 普通 4 2 UnOpen",
                                      "exp_wine_2 困难 6 3 UnOpen"));
-    EXPECT_EQ(PictureOf(window, "IconBg"), "challenge_1");
+    EXPECT_EQ(Pictures(window, "IconBg"), "challenge_1");
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("药香"));
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
     Click(window->Find("Button_Fight"));

@@ -1,12 +1,12 @@
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
-#include "features/Seen.h"
 #include "features/modes/elite/BossMessageWnd.h"
 #include "features/modes/elite/BossWnd.h"
 #include "features/modes/elite/EliteBossController.h"
 #include "features/modes/elite/EliteBossEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/EliteBossCommands.h"
+#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -114,13 +114,13 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     engine::Node* window = Open<BossWnd>()->gameObject();
     Asked<C2L_EliteBossInfo>();
     const auto card = [window](size_t place) { return window->Find("List")->Child(place); };
-    EXPECT_THAT(Words(card(0)),
+    EXPECT_THAT(Texts(card(0)),
                 ElementsAre("10分钟后离开", "提灯将", "Lv.15", "建议战力", "2050", "1460", "922", "2", "2", "挑战"));
-    EXPECT_THAT(Words(card(1)),
+    EXPECT_THAT(Texts(card(1)),
                 ElementsAre("15分钟后离开", "石雁", "Lv.18", "建议战力", "2200", "1640", "1192", "2", "2", "挑战"));
-    EXPECT_THAT(Words(card(2)), ElementsAre("摇响唤兽铃，招来首领较量"));
-    EXPECT_EQ(PictureOf(card(0), "Icon"), "head_3101");
-    EXPECT_THAT(Words(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
+    EXPECT_THAT(Texts(card(2)), ElementsAre("摇响唤兽铃，招来首领较量"));
+    EXPECT_EQ(Pictures(card(0), "Icon"), "head_3101");
+    EXPECT_THAT(Texts(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
     EXPECT_EQ(TextOf(window, "ChallengesNumber"), "4/5");
     for (const auto& [place, words] : {std::pair(0, "军令"), {1, "回廊口"}}) {
         Click(card(static_cast<size_t>(place))->Find("Info"));
@@ -132,7 +132,7 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         Click(message->gameObject()->Find("Button_Cloese"));
         EXPECT_FALSE(message->IsVisible());
     }
-    EXPECT_FALSE(IsGrey(window, "Button_Call"));
+    EXPECT_FALSE(IsGrey(window->Find("Button_Call")));
     Click(window->Find("Button_Call"));
     Asked<C2L_EliteBossCall>();
     Say<L2C_EliteBossCall>([](auto& reply) {
@@ -145,10 +145,10 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
     Click(card(2)->Find("Button_Fight"));
     EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 2);
     Update({Slot(0)});
-    EXPECT_TRUE(IsGrey(window, "Button_Call")) << "that was the last bell";
+    EXPECT_TRUE(IsGrey(window->Find("Button_Call"))) << "that was the last bell";
     Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);
-    EXPECT_THAT(Marks(card(0), {"BossInfo", "GetBoss"}), ElementsAre("GetBoss"));
-    EXPECT_THAT(Marks(card(1), {"BossInfo", "GetBoss"}), ElementsAre("BossInfo"));
+    EXPECT_EQ(Marks(card(0), {"BossInfo", "GetBoss"}), "GetBoss");
+    EXPECT_EQ(Marks(card(1), {"BossInfo", "GetBoss"}), "BossInfo");
     EXPECT_EQ(TextOf(window, "ChallengesNumber"), "3/5");
     Click(window->Find("Button_Close"));
     Tell({{0, 0}, {0, 0}, {0, 0}});

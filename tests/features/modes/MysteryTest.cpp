@@ -1,11 +1,11 @@
 #include "features/Bags.h"
-#include "features/Seen.h"
 #include "features/modes/mystery/MysteryWnd.h"
 #include "features/modes/mystery/MysteryWnd_Info.h"
 #include "features/shops/QuickBuyWnd.h"
 #include "framework/Records.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/StoreCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -68,10 +68,10 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
     EXPECT_EQ(TextOf(realm, "TimeText"), "最高6层，用时01:02:05");
     EXPECT_EQ(TextOf(realm->Find("GoOntBtn"), "Text"), "继续挑战");
     EXPECT_TRUE(realm->Find("RestartBtn")->ActiveSelf());
-    std::vector<std::vector<std::string>> phases;
+    std::vector<std::string> phases;
     for (const auto& phase : realm->Find("Phase")->Children())
         if (phase->ActiveSelf()) phases.push_back(Marks(phase.get(), {"Now", "Image_Page_Active"}));
-    EXPECT_THAT(phases, ElementsAre(IsEmpty(), ElementsAre("Now", "Image_Page_Active")));
+    EXPECT_THAT(phases, ElementsAre("", "Now Image_Page_Active"));
     EXPECT_FALSE(realm->Find("ListTExt")->ActiveSelf());
 
     const auto floors = realm->Find("MysteryView")->GetAllBelow<engine::Text>();
@@ -113,17 +113,17 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
 TEST_F(Mystery, TellsWhatAFloorAsksAndBrings) {
     Climbed(7, 8);
     engine::Node* realm = OpenRealm();
-    EXPECT_THAT(Words(realm->Find("MysteryInfo")),
+    EXPECT_THAT(Texts(realm->Find("MysteryInfo")),
                 ElementsAre("沉钟之下·秘境", "任务", "打赢秘境守卫 X6", "推荐战力", "3450", "我的纪录",
                             "最高8层，用时00:00:00", "通关奖励", "全部奖励", "1160", "552", "50", "2", "5", "秘境令",
                             "2/1", "体力", "20/1", "重新开始", "继续挑战"));
     Click(realm->Find("Phase")->Child(0));
-    EXPECT_THAT(Words(realm->Find("MysteryView")), ElementsAre("第壹层", "第贰层", "第叁层", "第肆层", "第伍层"));
+    EXPECT_THAT(Texts(realm->Find("MysteryView")), ElementsAre("第壹层", "第贰层", "第叁层", "第肆层", "第伍层"));
     Click(realm->Find("Preview"));
     engine::Node* preview = realm->Find("TowerRewardTipsWnd");
-    EXPECT_THAT(Words(preview->Find("Content")->Child(0)),
+    EXPECT_THAT(Texts(preview->Find("Content")->Child(0)),
                 ElementsAre("第1层", "沉钟之下·秘境", "440", "72", "20", "5"));
-    EXPECT_THAT(Words(preview->Find("Content")->Child(1)),
+    EXPECT_THAT(Texts(preview->Find("Content")->Child(1)),
                 ElementsAre("第2层", "沉钟之下·秘境", "560", "112", "25", "5"));
     EXPECT_EQ(
         std::ranges::count_if(preview->Find("Content")->Children(), [](const auto& row) { return row->ActiveSelf(); }),
@@ -152,10 +152,10 @@ TEST_F(Mystery, EachRealmHasItsOwnFloors) {
     auto* window = Open<MysteryWnd>(2011, 0, std::function<void()>([&] { isClosed = true; }));
     ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
     EXPECT_THAT(
-        Words(realm->Find("MysteryInfo")),
+        Texts(realm->Find("MysteryInfo")),
         ElementsAre("锈水暗渠·秘境", "任务", "打赢秘境守卫 X3", "推荐战力", "1750", "我的纪录", "无", "通关奖励",
                     "全部奖励", "1040", "432", "20", "3", "秘境令", "2/1", "体力", "20/1", "开始挑战"));
-    EXPECT_THAT(Marks(realm->Find("MysteryView"), {"Passed", "SelectBg"}), ElementsAre("SelectBg"));
+    EXPECT_EQ(Marks(realm->Find("MysteryView"), {"Passed", "SelectBg"}), "SelectBg");
     Click(realm->Find("CloseBtn"));
     EXPECT_TRUE(isClosed);
 }
@@ -181,14 +181,14 @@ TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
     };
     tell({});
     EXPECT_TRUE(realm->Find("Nobody")->ActiveSelf());
-    EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("未上榜", "阿甲", "第5层", "战力", "700", "00:01:05"));
-    EXPECT_EQ(PictureOf(realm->Find("OwnInfo"), "JobBg"), "head_1010_1");
+    EXPECT_THAT(Texts(realm->Find("OwnInfo")), ElementsAre("未上榜", "阿甲", "第5层", "战力", "700", "00:01:05"));
+    EXPECT_EQ(Pictures(realm->Find("OwnInfo"), "JobBg"), "head_1010_1");
     tell({{8, 9, 130}, {9, 8, 40}, {11, 0, 0}, {kMe, 5, 65}});
     EXPECT_FALSE(realm->Find("Nobody")->ActiveSelf());
-    EXPECT_THAT(Words(realm->Find("PlayerView")),
+    EXPECT_THAT(Texts(realm->Find("PlayerView")),
                 ElementsAre("P8", "第9层", "战力", "500", "00:02:10", "P9", "第8层", "战力", "500", "00:00:40", "P11",
                             "无", "战力", "500", "无", "4", "P7", "第5层", "战力", "700", "00:01:05"));
-    EXPECT_THAT(Words(realm->Find("OwnInfo")), ElementsAre("4", "阿甲", "第5层", "战力", "700", "00:01:05"));
+    EXPECT_THAT(Texts(realm->Find("OwnInfo")), ElementsAre("4", "阿甲", "第5层", "战力", "700", "00:01:05"));
 }
 
 TEST_F(Mystery, SellsWhatThePlayerCanPayAndMayBuy) {

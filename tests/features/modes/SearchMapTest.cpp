@@ -1,6 +1,5 @@
 #include "features/Bags.h"
 #include "features/Followers.h"
-#include "features/Seen.h"
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "features/modes/searchmap/SearchMapMinMapWnd.h"
@@ -10,7 +9,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/SearchMapCommands.h"
 #include "support/Answers.h"
-#include "ui/boxes/MessageBoxWnd.h"
+#include "support/Seen.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
@@ -98,7 +97,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
     engine::Node* options = window->gameObject()->Find("ChoiceView");
     EXPECT_EQ(TextOf(window, "TitleText"), "路遇");
     EXPECT_EQ(TextOf(window, "Text_Question"), "路边的稻草人问你：今年的风从哪边来？");
-    EXPECT_THAT(Words(options), ElementsAre("1", "从海上来", "2", "从井里来"));
+    EXPECT_THAT(Texts(options), ElementsAre("1", "从海上来", "2", "从井里来"));
     Click(options->Child(1));
     EXPECT_EQ(Asked<C2L_SearchMapTouchOptionCommand>().ResultChoose, 7);
     const auto answer = [](Msg::SMType type) {
@@ -125,7 +124,7 @@ TEST_F(SearchMap, AMerchantSellsEachThingOnce) {
         goods.CanBuy = index != 1;
     }
     engine::Node* shop = Open<SearchMapShopWnd>(touch, std::string("1"))->gameObject();
-    EXPECT_THAT(Words(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "买下", "2",
+    EXPECT_THAT(Texts(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "买下", "2",
                                                         "金创药", "450", "9折", "已经卖掉了"));
     Click(shop->Find("Commodity (1)")->Find("Button"));
     auto* box = const_cast<BoxWnd*>(BoxWnd::Open());
@@ -135,7 +134,7 @@ TEST_F(SearchMap, AMerchantSellsEachThingOnce) {
     EXPECT_EQ(std::tuple(asked.DataType, asked.GoodsIdx, asked.ResultChoose),
               std::tuple(Msg::SMType::DataTypeStore, 3, 0));
     Say<L2C_SearchMapTouchOptionCommand>([](auto& reply) { reply.DataType = Msg::SMType::DataTypeStore; });
-    EXPECT_THAT(Words(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "已经卖掉了",
+    EXPECT_THAT(Texts(shop->Find("Goods")), ElementsAre("3", "火把", "300", "买下", "2", "羊肉串", "400", "已经卖掉了",
                                                         "2", "金创药", "450", "9折", "已经卖掉了"));
 }
 
@@ -146,9 +145,9 @@ TEST_F(SearchMap, ATravellerGivesMoreThanHeWants) {
     touch->DataType = Msg::SMType::DataTypeItemTask;
     auto* window = Open<SerachMapTradeWnd>(touch, std::string("2"));
     engine::Node* trade = window->gameObject();
-    EXPECT_THAT(Words(trade), ElementsAre("以物易物", "天快黑了，火把比金子值钱。", "他想要", "火把",
+    EXPECT_THAT(Texts(trade), ElementsAre("以物易物", "天快黑了，火把比金子值钱。", "他想要", "火把",
                                           HasSubstr("0</color>/3"), "他愿意给", "交换"));
-    EXPECT_EQ(PictureOf(trade->Find("ItemContent"), "Image_Icon"), "chest_wood");
+    EXPECT_EQ(Pictures(trade->Find("ItemContent"), "Image_Icon"), "chest_wood");
     Click(trade->Find("Button_Trade"));
     EXPECT_THAT(Tips(), ElementsAre("火把不足！"));
     Whole(BagTag::Box, 60, {Slot(1, Piece(kTorch), 3)});
@@ -174,16 +173,16 @@ TEST_F(SearchMap, ScriptsPaintThingsInTheirQualitysColour) {
     std::vector<std::string> frames;
     for (const int quality : {1, 4}) {
         Map().SetQulity(image, Equipment(203200, quality));
-        frames.push_back(PictureOf(screen, "Frame"));
+        frames.push_back(Pictures(screen, "Frame"));
         Map().SetQulitySettle(image, Equipment(203200, quality));
-        frames.push_back(PictureOf(screen, "Frame"));
+        frames.push_back(Pictures(screen, "Frame"));
     }
     EXPECT_THAT(frames, ElementsAre("item_bg_1", "reward_bg_1", "item_bg_4", "reward_bg_4"));
 }
 
 TEST_F(SearchMap, TheMapGrowsInSteps) {
     engine::Node* map = Open<SearchMapMinMapWnd>()->gameObject();
-    const auto buttons = [map] { return std::pair(IsGrey(map, "Less_Btn"), IsGrey(map, "Add_Btn")); };
+    const auto buttons = [map] { return std::pair(IsGrey(map->Find("Less_Btn")), IsGrey(map->Find("Add_Btn"))); };
     EXPECT_EQ(buttons(), std::pair(true, false));
     Click(map->Find("Less"));
     EXPECT_THAT(Tips(), ElementsAre("已经缩小到最小！"));
@@ -213,7 +212,7 @@ TEST_F(SearchMap, TheMapShowsWhereThePlayerStands) {
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Add_Btn"));
     EXPECT_LT(picture->AnchoredPosition().x, 0);
-    EXPECT_EQ(PictureOf(window->gameObject(), "HeadIcon"), "head_1010");
+    EXPECT_EQ(Pictures(window->gameObject(), "HeadIcon"), "head_1010");
 
     const engine::Vec2 home = picture->AnchoredPosition();
     Press(window->gameObject()->Find("mask"));

@@ -3,7 +3,6 @@
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/Items.h"
-#include "features/Seen.h"
 #include "features/modes/tower/ChooseReFollowWnd.h"
 #include "features/modes/tower/LingLongTowerWnd.h"
 #include "features/modes/tower/TowerController.h"
@@ -14,6 +13,7 @@
 #include "features/modes/tower/Tower_Follow.h"
 #include "protocol/DailyTowerCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
@@ -79,9 +79,8 @@ protected:
         std::vector<std::string> layers;
         auto* list = tower->Find("MapView")->Get<engine::RecyclingList>();
         for (int place = 0; engine::Node* cell = place < 6 ? list->CellAt(place) : nullptr; ++place) {
-            layers.push_back(TextOf(cell, "NumText"));
-            for (const auto& mark : Marks(cell, {"Fight", "Boss", "Boons", "Clear", "Chest", "ChestOpen", "Select"}))
-                layers.back() += " " + mark;
+            layers.push_back(TextOf(cell, "NumText") + " " +
+                             Marks(cell, {"Fight", "Boss", "Boons", "Clear", "Chest", "ChestOpen", "Select"}));
         }
         return layers;
     }
@@ -94,19 +93,19 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     EXPECT_THAT(Layers(tower),
                 ElementsAre("6 Fight", "5 Boss Chest Select", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
     engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
-    EXPECT_THAT(Words(page),
+    EXPECT_THAT(Texts(page),
                 ElementsAre("玲珑塔 第5层", "历史最高：第6层", "3小时40分", "提灯将", "Lv5", "通关奖励", "1250", "400",
                             "登塔阵容", "1", "建议战力", "2250", "队伍战力", "100", "重置", "快速挑战4层", "挑战"));
     EXPECT_EQ(page->Find("Monster")->Child(0)->Find<engine::Image>("Hp")->FillAmount(), 0.5f);
-    EXPECT_TRUE(IsGrey(page, "Button_Recover"));
+    EXPECT_TRUE(IsGrey(page->Find("Button_Recover")));
     Climb(5, 7);
     EXPECT_THAT(Layers(tower),
                 ElementsAre("6 Fight Select", "5 Boss ChestOpen", "4 Clear", "3 Clear", "2 Clear", "1 Clear"));
-    EXPECT_THAT(Words(page),
+    EXPECT_THAT(Texts(page),
                 ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时40分", "提灯将", "Lv5", "通关奖励", "1400", "460",
                             "登塔阵容", "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
     Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh, kLin, 1}; });
-    EXPECT_THAT(Words(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
+    EXPECT_THAT(Texts(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
     EXPECT_EQ(TextOf(page, "NowFightTips"), "700");
     Say<L2C_DailyTowerBoxCommand>([](auto& reply) { reply.BoxSate = 5; });
     EXPECT_EQ(Layers(tower)[1], "5 Clear");
@@ -115,10 +114,10 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     Click(page->Find("FastFightTips"));
     engine::Node* list = page->Find("TowerRewardTipsWnd");
     engine::Node* row = list->Find("RewardView")->Get<engine::RecyclingList>()->CellAt(1);
-    EXPECT_THAT(Words(row), ElementsAre("玲珑塔 第2层", "640", "180"));
-    EXPECT_THAT(Marks(page, {"TowerRewardTipsWnd", "Monster"}), ElementsAre("TowerRewardTipsWnd"));
+    EXPECT_THAT(Texts(row), ElementsAre("玲珑塔 第2层", "640", "180"));
+    EXPECT_EQ(Marks(page, {"TowerRewardTipsWnd", "Monster"}), "TowerRewardTipsWnd");
     Click(list->Find("CloseRewards"));
-    EXPECT_THAT(Marks(page, {"TowerRewardTipsWnd", "Monster"}), ElementsAre("Monster"));
+    EXPECT_EQ(Marks(page, {"TowerRewardTipsWnd", "Monster"}), "Monster");
 
     Click(page->Find("Button_Fast"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -179,7 +178,7 @@ TEST_F(Towers, EndAtTheTop) {
     OpenTower();
     EXPECT_FALSE(PageOf<TowerWnd_ChallengeLayer>()->Find("Quick")->ActiveSelf()) << "nothing was ever climbed";
     Climb(TowerController::Height(), TowerController::Height());
-    EXPECT_THAT(Marks(PageOf<TowerWnd_ChallengeLayer>(), {"TowerFinish", "Button_Fight"}), ElementsAre("TowerFinish"));
+    EXPECT_EQ(Marks(PageOf<TowerWnd_ChallengeLayer>(), {"TowerFinish", "Button_Fight"}), "TowerFinish");
 }
 
 // In other modes, the player always fights himself.
@@ -199,12 +198,12 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     engine::Node* page = PageOf<TowerWnd_ChooseThree>();
     Asked<C2L_DailyTowerRandomCommand>();
     engine::Node* cards = page->Find("ChooseContent");
-    EXPECT_THAT(Words(cards), ElementsAre()) << "the offer is still to come";
+    EXPECT_THAT(Texts(cards), ElementsAre()) << "the offer is still to come";
     Say<L2C_DailyTowerRandomCommand>([](auto& offer) { offer.BaseId = {1, 2, 4}; });
     EXPECT_EQ(TextOf(page, "Title"), "玲珑塔 第8层");
-    EXPECT_THAT(Words(cards), ElementsAre("磨刀石", "本轮所有技能伤害提高20%。", "本轮技能增益：0/1", "选择", "热汤",
+    EXPECT_THAT(Texts(cards), ElementsAre("磨刀石", "本轮所有技能伤害提高20%。", "本轮技能增益：0/1", "选择", "热汤",
                                           "全队恢复40%生命。", "选择", "还魂灯", "复活一名阵亡的随从。", "选择"));
-    EXPECT_EQ(PictureOf(cards->Child(0), "Icon"), "tower_boon_skill");
+    EXPECT_EQ(Pictures(cards->Child(0), "Icon"), "tower_boon_skill");
     EXPECT_EQ(TextOf(page->Find("Time"), "Text"), "3小时40分");
     engine::Node* member = page->Find("FollowView")->Get<engine::RecyclingList>()->CellAt(1);
     const auto health = [member] { return member->Find("State")->Find<engine::Image>("Hp")->FillAmount(); };
@@ -236,7 +235,7 @@ TEST_F(Towers, OfferBoonsToTheTeam) {
     choose(2);
     const auto* fallen = Game::WindowsMgr().FindWindow<ChooseReFollowWnd>();
     ASSERT_TRUE(fallen && Until([&] { return fallen->IsVisible(); }));
-    EXPECT_THAT(Words(fallen->gameObject()->Find("UnitView")), ElementsAre("柳算盘"));
+    EXPECT_THAT(Texts(fallen->gameObject()->Find("UnitView")), ElementsAre("柳算盘"));
     Game::WindowsMgr().CloseWindow<ChooseReFollowWnd>();
 
     Climb(8, 8);
@@ -248,7 +247,7 @@ TEST_F(Towers, BeginAnewWhenThePlayerWishes) {
     Connect();
     Begin(4, 6, true);
     engine::Node* tower = OpenTower();
-    EXPECT_FALSE(IsGrey(tower, "Button_Recover"));
+    EXPECT_FALSE(IsGrey(tower->Find("Button_Recover")));
     Click(tower->Find("Button_Recover"));
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     Asked<C2L_DailyTowerResetCommand>();
@@ -269,10 +268,10 @@ TEST_F(Towers, OpenAChestOnce) {
         return window;
     };
     auto* chest = open(10);
-    EXPECT_THAT(Words(chest->gameObject()), ElementsAre("宝箱奖励", "20", "通关第10层后可领取"));
+    EXPECT_THAT(Texts(chest->gameObject()), ElementsAre("宝箱奖励", "20", "通关第10层后可领取"));
     chest->Close();
     open(5);
-    EXPECT_THAT(Words(chest->gameObject()), ElementsAre("宝箱奖励", "15", "领取"));
+    EXPECT_THAT(Texts(chest->gameObject()), ElementsAre("宝箱奖励", "15", "领取"));
     Click(chest->gameObject()->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_DailyTowerBoxCommand>().BoxSate, 5);
     EXPECT_FALSE(chest->IsVisible());
@@ -282,7 +281,7 @@ TEST_F(Towers, OpenAChestOnce) {
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
     open(5);
-    EXPECT_THAT(Words(chest->gameObject()), ElementsAre("宝箱奖励", "15", "已领取"));
+    EXPECT_THAT(Texts(chest->gameObject()), ElementsAre("宝箱奖励", "15", "已领取"));
 }
 
 TEST_F(Towers, LeaveTheirMarksOnTheTeam) {
@@ -308,9 +307,9 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
     Connect();
     const auto* window = Open<ChooseReFollowWnd>(2, std::vector{kAsh, kHe});
     engine::Node* cells = window->gameObject()->Find("UnitView")->Find("Content");
-    EXPECT_THAT(Words(cells), ElementsAre("阿灰", "贺老三"));
-    EXPECT_TRUE(IsGrey(cells->Child(0), "UnitIcon"));
-    EXPECT_EQ(PictureOf(cells->Child(0), "UnitIcon"), "bust_2001");
+    EXPECT_THAT(Texts(cells), ElementsAre("阿灰", "贺老三"));
+    EXPECT_TRUE(IsGrey(cells->Child(0)->Find("UnitIcon")));
+    EXPECT_EQ(Pictures(cells->Child(0), "UnitIcon"), "-bust_2001");
     Click(cells->Child(1));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
@@ -324,9 +323,9 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
 }
 
 TEST_F(Towers, TellHowAFightEnded) {
-    using Texts = std::vector<std::string>;
+    using Shown = std::vector<std::string>;
     for (const auto& [isWon, words] :
-         {std::pair(true, Texts{"挑战成功", "挑战成功！当前第4层，历史最高第6层", "阿甲", "阿灰", "柳算盘", "通关奖励",
+         {std::pair(true, Shown{"挑战成功", "挑战成功！当前第4层，历史最高第6层", "阿甲", "阿灰", "柳算盘", "通关奖励",
                                 "20", "返回城镇"}),
           {false, {"挑战失败", "挑战失败！当前第4层，历史最高第6层", "阿甲", "阿灰", "柳算盘", "返回城镇"}}}) {
         const auto settlement = std::make_shared<Msg::L2C_DailyTowerSettle>();
@@ -342,11 +341,10 @@ TEST_F(Towers, TellHowAFightEnded) {
             member.CurPressure = 25;
         }
         engine::Node* window = Open<TowerFinishWnd>(settlement)->gameObject();
-        EXPECT_EQ(Words(window), words);
+        EXPECT_EQ(Texts(window), words);
         std::vector<std::string> frames;
         for (const auto& row : window->Find("PlayerContent")->Children())
-            if (row->ActiveSelf())
-                frames.push_back(PictureOf(row.get(), "HeadIcon") + " " + PictureOf(row.get(), "Bg"));
+            if (row->ActiveSelf()) frames.push_back(Pictures(row.get(), "HeadIcon") + " " + Pictures(row.get(), "Bg"));
         EXPECT_THAT(frames, ElementsAre("head_1010 headkuang2", "head_2001 head_frame_2", "head_2003 head_frame_3"));
         EXPECT_EQ(window->Find("PlayerContent")->Child(0)->Find<engine::Slider>("pressure")->Value(), 0.25f);
         EXPECT_EQ(window->Find("PlayerContent")->Child(0)->Find<engine::Slider>("Blood")->Value(), 0.5f);

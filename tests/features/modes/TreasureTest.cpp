@@ -1,12 +1,12 @@
 #include "engine/ui/RecyclingList.h"
 #include "features/Bags.h"
-#include "features/Seen.h"
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
 #include "features/modes/treasure/PickedMix.h"
 #include "features/remind/RemindController.h"
 #include "rules/Mixing.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -126,17 +126,17 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     Say<L2C_TreasureMixCommand>([](auto& reply) { reply.Oitem = Reward(116002); });
     EXPECT_TRUE(Until([&] { return shows("MaterialItemResult"); }));
     EXPECT_FALSE(shows("Unknown")) << "the new map takes the question mark's place";
-    EXPECT_EQ(PictureOf(page->Find("MaterialItemResult"), "Image_Icon"), "treasure_map_2");
+    EXPECT_EQ(Pictures(page->Find("MaterialItemResult"), "Image_Icon"), "treasure_map_2");
     Say<L2C_RspItemSysPackUpdate>([](auto& push) {
         push.BagTag = Msg::SysItemBagTag::Treasure;
         push.Slot = {SysSlot(1), SysSlot(2), SysSlot(3), SysSlot(5, Map(116002, 2))};
     });
     Frame();
-    EXPECT_EQ(PictureOf(cell(2), "Image_Icon"), "treasure_map_2");
+    EXPECT_EQ(Pictures(cell(2), "Image_Icon"), "treasure_map_2");
     Click(cell(2));
     EXPECT_FALSE(shows("MaterialItemResult")) << "the next mix begins";
-    EXPECT_THAT(Marks(cell(2), {"Select"}), ElementsAre("Select"));
-    EXPECT_THAT(Marks(cell(1), {"Select"}), ElementsAre());
+    EXPECT_EQ(Marks(cell(2), {"Select"}), "Select");
+    EXPECT_EQ(Marks(cell(1), {"Select"}), "");
 }
 
 TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
@@ -146,38 +146,38 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
         Click(list->CellAt(index));  // the cinnabar, the blue map, the green ones
     };
     engine::Node* bench = page->Find("Materials");
-    const auto preview = [page] { return std::pair(PictureOf(page, "Preview"), page->Find("Unknown")->ActiveSelf()); };
-    EXPECT_TRUE(IsGrey(page, "Button_blend"));
+    const auto preview = [page] { return std::pair(Pictures(page, "Preview"), page->Find("Unknown")->ActiveSelf()); };
+    EXPECT_TRUE(IsGrey(page->Find("Button_blend")));
     touch(0);
     touch(0);
     touch(2);
-    EXPECT_FALSE(IsGrey(page, "Button_blend"));
-    EXPECT_THAT(Words(bench), ElementsAre("2"));
+    EXPECT_FALSE(IsGrey(page->Find("Button_blend")));
+    EXPECT_THAT(Texts(bench), ElementsAre("2"));
     EXPECT_EQ(preview(), std::pair("treasure_map_1"s, false));
     Click(bench->Child(1));
     EXPECT_EQ(preview(), std::pair(""s, true));
-    EXPECT_EQ(PictureOf(bench->Child(1), "Image_Icon"), "");
-    EXPECT_THAT(Words(bench), ElementsAre("2")) << "only the map is taken back";
+    EXPECT_EQ(Pictures(bench->Child(1), "Image_Icon"), "");
+    EXPECT_THAT(Texts(bench), ElementsAre("2")) << "only the map is taken back";
     for (int piece = 2; piece < 5; ++piece) touch(0);
     EXPECT_THAT(Tips(), ElementsAre());
     touch(0);
     EXPECT_THAT(Tips(), ElementsAre("该道具已全部放入！"));
-    EXPECT_THAT(Words(bench), ElementsAre("5"));
+    EXPECT_THAT(Texts(bench), ElementsAre("5"));
     for (const int map : {2, 3, 4, 5}) touch(map);
     EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
-    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "treasure_map_1");
+    EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "treasure_map_1");
     Click(bench->Child(3));
-    EXPECT_EQ(PictureOf(bench->Child(3), "Image_Icon"), "");
+    EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "");
     Update({Slot(1, Piece(kCinnabar), 3)});
     Frame();
-    EXPECT_THAT(Words(bench), ElementsAre()) << "a picked thing may be gone";
+    EXPECT_THAT(Texts(bench), ElementsAre()) << "a picked thing may be gone";
 
     const auto* list = page->Find("BagView")->Get<engine::RecyclingList>();
-    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "treasure_map_1");
+    EXPECT_EQ(Pictures(list->CellAt(2), "Image_Icon"), "treasure_map_1");
     Mine().RefreshQualitySelect(2, true);
     Frame();
-    EXPECT_EQ(PictureOf(list->CellAt(1), "Image_Icon"), "treasure_map_2");
-    EXPECT_EQ(PictureOf(list->CellAt(2), "Image_Icon"), "") << "the green maps are not listed";
+    EXPECT_EQ(Pictures(list->CellAt(1), "Image_Icon"), "treasure_map_2");
+    EXPECT_EQ(Pictures(list->CellAt(2), "Image_Icon"), "") << "the green maps are not listed";
     Mine().RefreshQualitySelect(2, false);
 }
 
@@ -185,13 +185,13 @@ TEST_F(Treasures, AreMadeByRecipesThatCanBeRead) {
     auto& remind = Game::Get<RemindController>();
     remind.SetSign(true, Build_Bubble::Infinite, Build_Child::Subset_2);
     engine::Node* button = Open<InfiniteWnd_Ateliers>()->gameObject()->Find("Recipes");
-    EXPECT_THAT(Marks(button, {"Alert"}), ElementsAre("Alert"));
+    EXPECT_EQ(Marks(button, {"Alert"}), "Alert");
     Click(button);
     EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Infinite, Build_Child::Subset_2)) << "they are read";
     const auto* book = Game::WindowsMgr().FindWindow<InfiniteWnd_MenuInfo>();
     ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
     std::string recipes;
-    for (const auto& word : Words(book->gameObject()->Find("MenuBar"))) recipes += word + " ";
+    for (const auto& word : Texts(book->gameObject()->Find("MenuBar"))) recipes += word + " ";
     EXPECT_EQ(recipes,
               "合成配方 荒井图 ← 3 沉船图 ← 3 古墓图 ← 3 钟楼图 ← 3 荒井图 ← 2 沉船图 ← 2 古墓图 ← 2 钟楼图 ← 5 ");
 }
@@ -200,17 +200,17 @@ TEST_F(Treasures, AMapLiesInTheCompassUntilItIsTakenBack) {
     Hold({Map(116001, 1, 1), Map(116002, 2)});
     engine::Node* page = Open<InfiniteWnd_TreasureMap>()->gameObject();
     const auto compass = [page] {
-        auto words = Words(page->Find("Compass"));
-        words.push_back(IsGrey(page, "Button_go") ? "grey" : "bright");
+        auto words = Texts(page->Find("Compass"));
+        words.push_back(IsGrey(page->Find("Button_go")) ? "grey" : "bright");
         return words;
     };
     const auto empty = compass();
     EXPECT_THAT(empty, ElementsAre("寻宝", HasSubstr("选一张藏宝图"), "出发寻宝", "grey"));
     Click(page->Find("BagView")->Get<engine::RecyclingList>()->CellAt(1));
     EXPECT_THAT(compass(), ElementsAre("寻宝", "荒井图", "词缀：丰饶", "宝箱数量增加", "出发寻宝", "bright"));
-    EXPECT_EQ(PictureOf(page->Find("MaterialItem"), "Image_Icon"), "treasure_map_1");
+    EXPECT_EQ(Pictures(page->Find("MaterialItem"), "Image_Icon"), "treasure_map_1");
     const auto isMarked = [list = page->Find("BagView")->Get<engine::RecyclingList>()](int map) {
-        return !Marks(list->CellAt(map), {"Select"}).empty();
+        return Sees(list->CellAt(map), "Select");
     };
     EXPECT_TRUE(isMarked(1) && !isMarked(0));
     Click(page->Find("MaterialItem"));
@@ -247,7 +247,7 @@ TEST_F(Treasures, AreCountedAndSiftedInTheWorkshop) {
     engine::Node* root = window->gameObject();
     const auto listed = [list = root->Find("BagView")->Get<engine::RecyclingList>()] {
         int maps = 0;
-        while (PictureOf(list->CellAt(maps), "Image_Icon").starts_with("treasure_map")) ++maps;
+        while (Pictures(list->CellAt(maps), "Image_Icon").starts_with("treasure_map")) ++maps;
         return maps;
     };
     EXPECT_EQ(TextOf(root, "BagNum_Text"), "3/60");

@@ -1,6 +1,5 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/Seen.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/modes/worldboss/WorldBossWnd.h"
 #include "framework/Records.h"
@@ -8,6 +7,7 @@
 #include "protocol/TaskCommands.h"
 #include "protocol/WorldBossCommands.h"
 #include "startup/basics/Spans.h"
+#include "support/Seen.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -125,25 +125,25 @@ TEST_F(WorldBosses, AreRankedByTheirHarm) {
     const auto marks = [root] {
         return Marks(root, {"BossInfo", "RankContent", "RankRewardContent", "Nobody", "Message"});
     };
-    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent", "Nobody"));
-    EXPECT_THAT(Words(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "75%", "剩余挑战次数", "2"));
-    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
+    EXPECT_EQ(marks(), "BossInfo RankContent Nobody");
+    EXPECT_THAT(Texts(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "75%", "剩余挑战次数", "2"));
+    EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
     EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp")->Value(), 0.75f);
-    EXPECT_EQ(PictureOf(root, "Boss"), "boss_world");
+    EXPECT_EQ(Pictures(root, "Boss"), "boss_world");
     EXPECT_THAT(TextOf(root, "AboutText"), ContainsRegex("挑战世界首领(.|\n)*发放奖励"));
     Say<L2C_WbRankCommand>([](auto& ranks) {
         ranks.Rank = {Rank(1, "阿甲", 900), Rank(4, "阿乙", 300)};
         ranks.SelfRank = Rank(4, "阿乙", 300);
     });
-    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
-    EXPECT_THAT(Words(root->Find("RankContent")), ElementsAre("阿甲", "900", "4", "阿乙", "300"));
-    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("4", "阿乙", "300"));
-    EXPECT_EQ(PictureOf(root->Find("ItemGrid"), "Image_Icon"), "copper_coin");
+    EXPECT_EQ(marks(), "BossInfo RankContent");
+    EXPECT_THAT(Texts(root->Find("RankContent")), ElementsAre("阿甲", "900", "4", "阿乙", "300"));
+    EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("4", "阿乙", "300"));
+    EXPECT_EQ(Pictures(root->Find("ItemGrid"), "Image_Icon"), "copper_coin ingot iron_ingot");
     Click(root->Find("Tag")->Child(1));
-    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankRewardContent"));
-    EXPECT_THAT(Words(root->Find("RankRewardContent")->Child(1)), ElementsAre("第2名", "220", "44000", "11"));
+    EXPECT_EQ(marks(), "BossInfo RankRewardContent");
+    EXPECT_THAT(Texts(root->Find("RankRewardContent")->Child(1)), ElementsAre("第2名", "220", "44000", "11"));
     Click(root->Find("ResInfo"));
-    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankRewardContent", "Message"));
+    EXPECT_EQ(marks(), "BossInfo RankRewardContent Message");
     EXPECT_THAT(TextOf(root->Find("Message"), "Desc_Text"), HasSubstr("每天在固定时间开放"));
     Click(root->Find("bgmask"));
     Click(root->Find("Close"));
@@ -152,8 +152,8 @@ TEST_F(WorldBosses, AreRankedByTheirHarm) {
     Boss().OnLeft();
     Open<WorldBossWnd>();
     EXPECT_THAT(TextOf(root->Find("Join"), "Text"), testing::EndsWith(")参加活动")) << "after the pause's seconds";
-    EXPECT_THAT(Marks(root->Find("Tag")->Child(0), {"Image_Page_Active"}), ElementsAre("Image_Page_Active"));
-    EXPECT_THAT(marks(), ElementsAre("BossInfo", "RankContent"));
+    EXPECT_EQ(Marks(root->Find("Tag")->Child(0), {"Image_Page_Active"}), "Image_Page_Active");
+    EXPECT_EQ(marks(), "BossInfo RankContent");
 }
 
 // The boss's health falls while the player still walks about before him.
@@ -169,14 +169,14 @@ TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
     engine::Node* root = window->gameObject();
     EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp1")->Value(), 0.4f);
     EXPECT_EQ(TextOf(root, "BossName_Text") + TextOf(root, "BossLevel_Text"), "撞钟人LV.60");
-    EXPECT_EQ(PictureOf(root, "BossHead"), "head_3301");
-    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
+    EXPECT_EQ(Pictures(root, "BossHead"), "head_3301");
+    EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "Boss");
     Click(root->Find("Button_Rank"));
-    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("RankContent")) << "his figure would cover it";
-    EXPECT_THAT(Words(root->Find("RankContent")), ElementsAre("阿甲", "900"));
-    EXPECT_THAT(Words(root->Find("MyselfRank")), ElementsAre("阿甲", "900"));
+    EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "RankContent") << "his figure would cover it";
+    EXPECT_THAT(Texts(root->Find("RankContent")), ElementsAre("阿甲", "900"));
+    EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("阿甲", "900"));
     Click(root->Find("Button_Close"));
-    EXPECT_THAT(Marks(root, {"Boss", "RankContent"}), ElementsAre("Boss"));
+    EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "Boss");
 }
 
 // A touch on the boss begins the fight; the player may also go home.

@@ -1,6 +1,5 @@
 #include "engine/journey/Sight.h"
 #include "engine/ui/Graphic.h"
-#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/pets/NewPetWnd.h"
@@ -19,6 +18,7 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/items/HoldToFeed.h"
 
@@ -249,8 +249,8 @@ TEST_F(Pets, NeedMaterialsForAStar) {
     EXPECT_EQ(Reads("NeedNumText"), "20/20");
     EXPECT_FALSE(Sees("PetWnd_Intensify/Star/Max") || Sees("PetWnd_Intensify/Level"));
     EXPECT_THAT(Looks("PetItem/Image_Icon"), Not(HasSubstr("grey")));
-    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在\n打滚：全队生命提高9%。\n");
-    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后\n打滚：全队生命提高12%。\n4星解锁");
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在 打滚：全队生命提高9%。");
+    EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后 打滚：全队生命提高12%。 4星解锁");
     EXPECT_THAT(Reads("Evolution/LvText"), HasSubstr("20级"));
     EXPECT_THAT(Reads("Evolution/StarText"), HasSubstr("3星"));
     Click(NodeAt("Promote"));

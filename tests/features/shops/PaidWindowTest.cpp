@@ -17,7 +17,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/basics/Spans.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -37,7 +37,7 @@ protected:
         Connect();
     }
     static std::string Told(const WindowBase* window, const char* part = nullptr) {
-        return window->IsVisible() ? Words(part ? window->gameObject()->Find(part) : window->gameObject()) : "closed";
+        return window->IsVisible() ? Reads(part ? window->gameObject()->Find(part) : window->gameObject()) : "closed";
     }
     static void Press(const WindowBase* window, const char* button) {
         Frame(1);
@@ -119,7 +119,7 @@ TEST_F(PaidWindows, OnlyAFirstPurchaseBringsTheDouble) {
     const auto packs = [window] {
         const WindowBase* shown = window->CurrentChildWnd();
         EXPECT_TRUE(shown && Until([shown] { return shown->IsVisible() && !shown->IsLoading(); }));
-        return WordsOfEach(shown->gameObject()->Find("Content"), 3);
+        return RowTexts(shown->gameObject()->Find("Content"), 3);
     };
     packs();
     buy({});

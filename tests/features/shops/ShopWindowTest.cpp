@@ -11,10 +11,9 @@
 #include "features/shops/StoreFixture.h"
 #include "protocol/TaskCommands.h"
 #include "startup/basics/Spans.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -42,16 +41,7 @@ protected:
         for (const Build_Child shop : {Build_Child::Subset_0, Build_Child::Subset_6})
             Game::Get<RemindController>().OpenSign(Build_Bubble::Shop, shop);
     }
-    // Waits for the box with a question, answers yes, and returns the question.
-    template <class Box>
-    static std::string Confirm() {
-        auto* box = Game::WindowsMgr().FindWindow<Box>();
-        if (!box || !Until([box] { return box->IsVisible() && !box->IsLoading(); })) return "no question";
-        const std::string question = Words(box->gameObject());
-        box->OnConfirm();
-        return question;
-    }
-    static auto Cards(const WindowBase* window) { return WordsOfEach(window->gameObject()->Find("Content"), 3); }
+    static auto Cards(const WindowBase* window) { return RowTexts(window->gameObject()->Find("Content"), 3); }
     static void BuyFrom(const WindowBase* window, size_t card) {
         Click(window->gameObject()->Find("Content")->Child(card)->Find("Btn"));
     }
@@ -70,8 +60,8 @@ protected:
     }
     // Returns what new goods cost, and in how many hours others come by themselves.
     static std::string Head(const WindowBase* window) {
-        return Words(window->gameObject()->Find("RefreshBtn")) + ", " +
-               Words(window->gameObject()->Find("Text_Time")).substr(0, 2);
+        return Reads(window->gameObject()->Find("RefreshBtn")) + ", " +
+               Reads(window->gameObject()->Find("Text_Time")).substr(0, 2);
     }
 };
 
@@ -79,10 +69,10 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     constexpr int kTea = 101;
     auto* window = Open<MallWnd>();
     const Node* goods = window->gameObject()->Find("ShopView")->Find("Content");
-    const auto tea = [&] { return Words(goods->Child(1)); };
+    const auto tea = [&] { return Reads(goods->Child(1)); };
     EXPECT_EQ(tea(), "体力茶 每日 0/10 20");
     Click(goods->Child(1)->Find("Btn"));
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("体力茶"));
+    EXPECT_THAT(SayYes(), HasSubstr("体力茶"));
     EXPECT_EQ(Asked<C2L_StoreBuyCommand>().Index, kTea);
     Bought(kTea);
     EXPECT_EQ(tea(), "体力茶 每日 1/10 30");
@@ -90,8 +80,8 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     EXPECT_EQ(tea(), "体力茶 每日 10/10 60 已售罄");
     Say<L2C_StoreInfoCommand>();
     EXPECT_EQ(tea(), "体力茶 每日 0/10 20") << "a new day has begun";
-    Own(500, 70);
-    EXPECT_EQ(Words(window->gameObject()->Find("Money")), "70");
+    OwnMoney(500, 70);
+    EXPECT_EQ(Reads(window->gameObject()->Find("Money")), "70");
 
     // Where the price stays the same, the player says how many he buys.
     struct Case {
@@ -103,10 +93,10 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
         Click(goods->Child(place)->Find("Btn"));
         const auto* question = Game::WindowsMgr().FindWindow<QuickBuyWnd>();
         ASSERT_TRUE(question && Until([question] { return question->IsVisible() && !question->IsLoading(); }));
-        EXPECT_THAT(Words(question->gameObject()), HasSubstr(one));
+        EXPECT_THAT(Reads(question->gameObject()), HasSubstr(one));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         Click(question->gameObject()->Find("Add_Btn"));
-        EXPECT_THAT(Words(question->gameObject()), HasSubstr(two));
+        EXPECT_THAT(Reads(question->gameObject()), HasSubstr(two));
         Click(question->gameObject()->Find("Button_Mid"));
         const auto order = Asked<C2L_StoreBuyWithNumCommand>();
         EXPECT_EQ(std::pair(order.Index, order.GoodNum), std::pair(100 + static_cast<int>(place), 2));
@@ -119,7 +109,7 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     Click(picture);
     const auto* tip = Game::WindowsMgr().FindWindow<TipsItemWnd>();
     ASSERT_TRUE(tip && Until([tip] { return tip->IsVisible() && !tip->IsLoading(); }));
-    EXPECT_EQ(Words(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。");
+    EXPECT_EQ(Reads(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。");
 }
 
 TEST_F(ShopWindows, NewGoodsAreAskedForAtTheirHours) {
@@ -162,9 +152,9 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     EXPECT_THAT(Cards(window), ElementsAre("精铁 5 2000", "招贤帖 7折 63 已售罄", ""));
     EXPECT_EQ(Head(window), "刷新 1000, 02");
 
-    Own(100'000, 100'000);
+    OwnMoney(100'000, 100'000);
     Click(window->gameObject()->Find("RefreshBtn"));
-    EXPECT_THAT(Confirm<ConfirmBoxWnd>(), HasSubstr("1000铜币"));
+    EXPECT_THAT(SayYes<ConfirmBoxWnd>(), HasSubstr("1000铜币"));
     Asked<C2L_RandomStoreRefreshCommand>();
     Say<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
         reply.Id = trader;
@@ -177,31 +167,31 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     EXPECT_EQ(Head(window), "刷新 10, 02");
 
     BuyFrom(window, 1);
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("手抄兵谱"));
+    EXPECT_THAT(SayYes(), HasSubstr("手抄兵谱"));
     EXPECT_EQ(Asked<C2L_RandomStoreBuyCommand>().Index, 3);
     Say<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.Grid = Grid(3, false); });
     EXPECT_THAT(Cards(window), ElementsAre("粗制兵谱 3 8折 1200", "手抄兵谱 9折 7 已售罄", ""));
 
     come({4, 5}, 5);
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("内容已刷新"));
+    EXPECT_THAT(SayYes(), HasSubstr("内容已刷新"));
     Frame();
     EXPECT_THAT(Cards(window), ElementsAre("体力茶 8折 16", "羊肉炊饼 2 600", ""));
     EXPECT_EQ(Head(window), "刷新 1000, 05");
 
     const Node* shelves = window->gameObject()->Find("Content");
-    EXPECT_EQ(Words(shelves->Child(kOpen)) + " " + Words(shelves->Child(kOpen + 1)), "50 100");
+    EXPECT_EQ(Reads(shelves->Child(kOpen)) + " " + Reads(shelves->Child(kOpen + 1)), "50 100");
     Click(shelves->Child(kOpen)->Find("Lock"));
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("50元宝"));
+    EXPECT_THAT(SayYes(), HasSubstr("50元宝"));
     Asked<C2L_RandomStoreOpenGridCommand>();
     Say<L2C_RandomStoreOpenGridCommand>([](auto& reply) { reply.GridNum = kOpen + 1; });
-    EXPECT_EQ(Words(shelves->Child(kOpen)), "");
+    EXPECT_EQ(Reads(shelves->Child(kOpen)), "");
 }
 
 TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
     constexpr int kCabbage = 106001;
     Update({Slot(0, Piece(kCabbage), 30)});
     auto* window = Open<FarmShopWnd>();
-    const auto owned = [&] { return Words(window->gameObject()->Find("RC")); };
+    const auto owned = [&] { return Reads(window->gameObject()->Find("RC")); };
     Asked<C2L_FarmStoreInfoCommand>();
     Offer<L2C_FarmStoreInfoCommand>({7, 1, 4}, 0, 3);
     Turn();
@@ -209,7 +199,7 @@ TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
     EXPECT_EQ(owned(), "30 0 0 0 0 500 100K");
     EXPECT_EQ(Head(window), "刷新 10, 03");
     BuyFrom(window, 2);
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("鸡蛋"));
+    EXPECT_THAT(SayYes(), HasSubstr("鸡蛋"));
     const auto order = Asked<C2L_FarmStoreBuyCommand>();
     EXPECT_EQ(std::pair(order.Index, order.GoodNum), std::pair(7, 1));
     Say<L2C_FarmStoreBuyCommand>([](auto& reply) { reply.Index = 7; });
@@ -217,7 +207,7 @@ TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
     EXPECT_THAT(Cards(window), ElementsAre("白菜种子 5 200", "松菇种子 3 800", "鸡蛋 3 8 已售罄"));
     EXPECT_EQ(owned(), "22 0 0 0 0 500 100K");
     Click(window->gameObject()->Find("RefreshBtn"));
-    EXPECT_THAT(Confirm<ConfirmBoxWnd>(), HasSubstr("10元宝"));
+    EXPECT_THAT(SayYes<ConfirmBoxWnd>(), HasSubstr("10元宝"));
     Asked<C2L_FarmStoreInfoChangeCommand>();
     Offer<L2C_FarmStoreInfoCommand>({3, 2}, 1, 3);
     Turn();
@@ -239,7 +229,7 @@ TEST_F(ShopWindows, TheExchangeMarksWhatIsGone) {
     EXPECT_EQ(Head(window), "刷新 20, 04");
     EXPECT_THAT(Cards(window), ElementsAre("阿灰的信物 5 600", "柳算盘的信物 3 9折 360"));
     BuyFrom(window, 1);
-    EXPECT_THAT(Confirm<MessageBoxWnd>(), HasSubstr("柳算盘的信物"));
+    EXPECT_THAT(SayYes(), HasSubstr("柳算盘的信物"));
     EXPECT_EQ(Asked<C2L_RandomExchangeStoreBuyWithNumCommand>().Index, 2);
     Say<L2C_RandomExchangeStoreBuyWithNumCommand>([](auto& reply) {
         reply.Grid = Grid(2, false);
@@ -249,7 +239,7 @@ TEST_F(ShopWindows, TheExchangeMarksWhatIsGone) {
     EXPECT_THAT(Cards(window), ElementsAre("阿灰的信物 5 600", "柳算盘的信物 3 9折 360 已售罄"));
 
     Click(window->gameObject()->Find("RefreshBtn"));
-    EXPECT_THAT(Confirm<ConfirmBoxWnd>(), HasSubstr("20旧物票"));
+    EXPECT_THAT(SayYes<ConfirmBoxWnd>(), HasSubstr("20旧物票"));
     Asked<C2L_RandomExchangeStoreChangeCommand>();
     Light();
     Tips();

@@ -27,15 +27,6 @@ protected:
         grid->CanBuy = canBuy;
         return grid;
     }
-    static void Own(int64_t copper, int64_t gold) {
-        Say<VurHotfixRunTime::L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = copper;
-            notice.Data->GameMoney->GoldVal = gold;
-        });
-    }
     static void Bought(int index, int retCode = 0, int count = 1) {
         Say<VurHotfixRunTime::L2C_StoreBuyCommand>([=](auto& reply) {
             reply.RetCode = retCode;

@@ -12,7 +12,7 @@
 #include "features/shops/StoreFixture.h"
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/SettingCommands.h"
-#include "support/Words.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -157,7 +157,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     for (int second = 0; second < 5; ++second) Frame(1);
     Buy("Button_Buy");
     EXPECT_EQ(gone, 3);
-    Own(2500, 99'998);
+    OwnMoney(2500, 99'998);
     EXPECT_EQ(gone, 4);
     WithEnough(kIron, 5, goOn);
     Buy("Button_Buy");
@@ -165,11 +165,11 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
 }
 
 TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
-    const auto offer = [] { return Words(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()); };
+    const auto offer = [] { return Reads(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()); };
     Update({Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
     WithEnough(kIron, 3, [] {});
     EXPECT_EQ(offer(), "补充 1/3 是否购买2个精铁？ 花费 10 购买");
-    Own(500, 10);
+    OwnMoney(500, 10);
     Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
     Buy("Button_Buy");
     EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
@@ -178,7 +178,7 @@ TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2) << "for all of his gold";
     Bought(108);
     Tips();
-    Own(500, 100'000);
+    OwnMoney(500, 100'000);
     WithEnough(kCopper, 1700, [] {});
     EXPECT_EQ(offer(), "补充 2000 可兑换2000铜币 花费 2 购买");
     Game::Get<BuyingTipsController>().UseItems(kTea, 3, [] {});
@@ -204,11 +204,11 @@ TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
     int gone = 0;
     const auto goOn = [&gone] { ++gone; };
     WithEnough(kCopper, 4000, goOn);
-    Own(2500, 100'000);
+    OwnMoney(2500, 100'000);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
     Say<L2C_ExchangeCopper>([](auto& reply) { reply.RetCode = 10002; });
-    Own(4000, 100'000);
+    OwnMoney(4000, 100'000);
     EXPECT_EQ(gone, 1) << "nothing is missing any more";
 
     const int iron = Mine().GetStorBase(StoreController::Mall, kIron)->id;
@@ -216,7 +216,7 @@ TEST_F(Stores, OfferNoMoreThanIsStillMissing) {
     Update({Slot(0, Piece(kIron), 2)});
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
-    Own(4000, 99'985);
+    OwnMoney(4000, 99'985);
     Update({Slot(0, Piece(kIron), 5)});
     EXPECT_EQ(gone, 1) << "not before the answer";
     Bought(iron);
@@ -317,12 +317,12 @@ TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 1);
     drop();
     WithEnough(kCopper, 4000, [&gone] { ++gone; });
-    Own(1500, 99'000);
+    OwnMoney(1500, 99'000);
     Say<L2C_ExchangeCopper>();
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 3);
     EXPECT_EQ(gone, 0);
-    Own(4500, 99'000);
+    OwnMoney(4500, 99'000);
     Say<L2C_ExchangeCopper>();
     EXPECT_EQ(gone, 1);
 }
@@ -353,14 +353,13 @@ TEST_F(Stores, SellOnceWhoeverComesAgainBeforeTheAnswer) {
     EXPECT_TRUE(buy());
     Asked<C2L_StoreBuyWithNumCommand>();
     Tips();
-    const int asked = Requests::Count();
     EXPECT_FALSE(buy());
-    EXPECT_EQ(Requests::Count(), asked);
+    EXPECT_THAT(Unread(), IsEmpty());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     int gone = 0;
     WithEnough(kIron, 3, [&gone] { ++gone; });
     Buy("Button_Buy");
-    EXPECT_EQ(Requests::Count(), asked) << "from another window";
+    EXPECT_THAT(Unread(), IsEmpty()) << "from another window";
     Update({Slot(0, Piece(kIron), 1)});
     Bought(iron->id);
     EXPECT_EQ(gone, 0) << "one of three";
@@ -413,7 +412,7 @@ TEST_F(Stores, AskAgainBeforeOtherGoodsCostGold) {
         return question && Until([&] { return question->IsVisible(); });
     };
     Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    Own(100'000, 100'000);
+    OwnMoney(100'000, 100'000);
     Game::Get<SettingController>().ReqSetting(SettingController::ShopTip);
     Asked<C2L_SettingCommand>();
     Open<ShopWnd>();
@@ -438,7 +437,7 @@ TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
         Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
     };
     Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    Own(100'000, 100'000);
+    OwnMoney(100'000, 100'000);
     tell(traders.front().id);
     Node* goods = Open<ShopWnd>()->gameObject()->Find("Content")->Child(0);
     Click(goods->Find("Btn"));

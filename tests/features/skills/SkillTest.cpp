@@ -1,5 +1,4 @@
 #include "engine/ui/RecyclingList.h"
-#include "features/Eyes.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
@@ -16,6 +15,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
+#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -71,14 +71,6 @@ protected:
             reply.BuildMsg = {std::make_shared<Msg::BuildMsg>()};
             reply.BuildMsg[0]->BuildType = Msg::BuildType::Training;
             reply.BuildMsg[0]->Level = level;
-        });
-    }
-    static void Copper(int count) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = count;
         });
     }
     static void Drag(engine::Node* from, engine::Node* to) {
@@ -273,7 +265,7 @@ TEST_F(Skills, MarkABarWithRoom) {
 TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     Connect();
     Hall(4);
-    Copper(9'000);
+    OwnMoney(9'000, 0);
     Open<FightSkillWnd>();
     EXPECT_EQ(Reads("SkillItem[1]/Text_Name") + " " + Reads("SkillItem[1]/Text_Level"), "横戟 Lv.5");
     EXPECT_EQ(Reads("SkillItem[1]/Exp"), "0/1500");
@@ -289,7 +281,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
     EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
     EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
-    Copper(4'000);
+    OwnMoney(4'000, 0);
     EXPECT_FALSE(Sees("SkillItem[1]/Alert")) << "the player cannot pay";
 
     Click(NodeAt("SkillItem[3]"));
@@ -365,7 +357,7 @@ TEST_F(Skills, ChangeWithAnotherLife) {
 TEST_F(Skills, LeaveNothingInThePlaceThatTheyLeft) {
     Put(101001, 0);
     Open<FightSkillWnd>();
-    EXPECT_EQ(Reads("position1"), "Lv.5\n横戟");
+    EXPECT_EQ(Reads("position1"), "Lv.5 横戟");
     EXPECT_TRUE(Sees("position1/SkillCancel") && !Sees("position1/SkillAdd") && Sees("SkillItem[1]/Config"));
     EXPECT_TRUE(Sees("position2/SkillAdd") && !Sees("position2/SkillCancel"));
     EXPECT_TRUE(Sees("position2/E_ui_skill_ready") && Sees("position3/E_ui_skill_ready"));
@@ -400,7 +392,7 @@ TEST_F(Skills, AreDraggedOntoTheBar) {
 TEST_F(Skills, TrainByThemselvesOneAtATime) {
     Connect();
     Hall(4);
-    Copper(20'000);
+    OwnMoney(20'000, 0);
     const auto time = [](int64_t now) {
         Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
     };
@@ -427,8 +419,8 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     Click(NodeAt("HangUpBtn"));
     ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    EXPECT_EQ(Reads("Type1"), "2小时\n熟练度+500\nX5000");
-    EXPECT_EQ(Reads("Type3"), "8小时\n熟练度+2000\nX16000");
+    EXPECT_EQ(Reads("Type1"), "2小时 熟练度+500 X5000");
+    EXPECT_EQ(Reads("Type3"), "8小时 熟练度+2000 X16000");
     EXPECT_TRUE(Sees("Type1/Checkmark") && Until([] { return Looks("Type2/CostIcon") == "copper_coin"; }));
     Click(NodeAt("Type3"));
     EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));

@@ -1,7 +1,6 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "features/FeatureFixture.h"
-#include "features/Read.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
@@ -21,6 +20,7 @@
 #include "protocol/PVE.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -131,8 +131,8 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     });
     engine::Node* view = Open<GossipWnd>()->gameObject();
     EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：2/5");
-    EXPECT_THAT(Read(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("免费"));
-    EXPECT_THAT(Read(view->Find("NPC2")->Find("Iconbg"), "Text"), IsEmpty()) << "sold out";
+    EXPECT_THAT(Texts(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("免费"));
+    EXPECT_THAT(Texts(view->Find("NPC2")->Find("Iconbg"), "Text"), IsEmpty()) << "sold out";
     for (const char* teller : {"NPC2", "NPC3"}) {  // one has sold out, one has nothing to reveal
         Click(view->Find(teller));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
@@ -165,7 +165,7 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     Click(view->Find("Button_Check"));
     ASSERT_TRUE(Until([] { return Stands<GossipRecordWnd>(); }));
     engine::Node* book = Game::WindowsMgr().FindWindow<GossipRecordWnd>()->gameObject();
-    EXPECT_THAT(Read(book, "MissionText"), ElementsAre(StoryBaseManager::instance().Find(2)->content));
+    EXPECT_THAT(Texts(book, "MissionText"), ElementsAre(StoryBaseManager::instance().Find(2)->content));
     EXPECT_FALSE(Sees(book, "NPC"));
     Click(book->Find("Button_Close"));
     EXPECT_FALSE(Stands<GossipRecordWnd>());
@@ -222,8 +222,8 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
     });
     Frame();
     EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：5/6") << "a new list";
-    EXPECT_THAT(Read(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("900"));
-    EXPECT_THAT(Read(view->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("7"));
+    EXPECT_THAT(Texts(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("900"));
+    EXPECT_THAT(Texts(view->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("7"));
 }
 
 TEST_F(Stories, AreForetoldOneByOne) {
@@ -248,7 +248,7 @@ TEST_F(Stories, AreForetoldOneByOne) {
     });
     EXPECT_TRUE(isFree());
     engine::Node* tavern = Open<GossipWnd>()->gameObject();
-    EXPECT_THAT(Read(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("免费"));
+    EXPECT_THAT(Texts(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("免费"));
     Click(tavern->Find("NPC3"));
     const auto* window = Game::WindowsMgr().FindWindow<GossipRecordWnd>();
     ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
@@ -264,10 +264,10 @@ TEST_F(Stories, AreForetoldOneByOne) {
     ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); }));
     Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
 
-    EXPECT_THAT(Read(rows, "ClewText"), ElementsAre("结果尚未揭晓", "结果尚未揭晓", "结果尚未揭晓"));
-    EXPECT_THAT(Read(rows, "Text_Num"), ElementsAre("20", "2000", "3"));
-    EXPECT_EQ(Count(rows->Child(0), "Star"), 4);
-    EXPECT_EQ(Count(rows->Child(1), "Star"), 2);
+    EXPECT_THAT(Texts(rows, "ClewText"), ElementsAre("结果尚未揭晓", "结果尚未揭晓", "结果尚未揭晓"));
+    EXPECT_THAT(Texts(rows, "Text_Num"), ElementsAre("20", "2000", "3"));
+    EXPECT_EQ(CountSeen(rows->Child(0), "Star"), 4);
+    EXPECT_EQ(CountSeen(rows->Child(1), "Star"), 2);
     EXPECT_TRUE(Sees(rows->Child(0), "Finish"));
     EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(0), "Button"));
     Click(rows->Child(1)->Find("Button"));
@@ -286,7 +286,7 @@ TEST_F(Stories, AreForetoldOneByOne) {
     EXPECT_EQ(TextOf(rows->Child(1), "ClewText"), "原来茶是给温掌柜的爹留的。");
     EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(1), "Button"));
     EXPECT_TRUE(Sees(rows->Child(2), "Button"));
-    EXPECT_THAT(Read(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("2000"));
+    EXPECT_THAT(Texts(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("2000"));
     EXPECT_FALSE(isFree());
 }
 

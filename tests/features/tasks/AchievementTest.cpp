@@ -8,7 +8,7 @@
 #include "features/tasks/TaskWndActivity.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
@@ -158,40 +158,40 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
 
     const auto chests = [&] {
         std::string all;
-        for (const char* box : {"Box1", "Box2", "Box3"}) all += Visible(page->Find(box), {"Open", "Message"}) + ".";
+        for (const char* box : {"Box1", "Box2", "Box3"}) all += Marks(page->Find(box), {"Open", "Message"}) + ".";
         return all;
     };
 
-    EXPECT_EQ(Pictures(window->gameObject()->Find("Tag")), "tab_active|tab_normal|dot|tab_normal|dot|tab_normal|dot");
+    EXPECT_EQ(Pictures(window->gameObject()->Find("Tag")), "tab_active tab_normal dot tab_normal dot tab_normal dot");
     open(1);
     EXPECT_FALSE(window->gameObject()->Find("DailyTask")->ActiveSelf());
-    EXPECT_EQ(Words(page),
-              "满堂宾客|招募随从5次（0/5）|3|领取|一身是铁|强化装备50次（17/50）|20|前往|初入江湖|角色达到10级（0/"
-              "10）|20|已领取");
-    EXPECT_EQ(Pictures(page->Find("StageView")->Find("Content")->Child(0)->Find("ItemView")), "item_bg_3|hire_ticket");
+    EXPECT_EQ(Reads(page),
+              "满堂宾客 招募随从5次（0/5） 3 领取 一身是铁 强化装备50次（17/50） 20 前往 初入江湖 角色达到10级（0/"
+              "10） 20 已领取");
+    EXPECT_EQ(Pictures(page->Find("StageView")->Find("Content")->Child(0)->Find("ItemView")), "item_bg_3 hire_ticket");
     const float alone = page->Find("StageView")->Rect()->Size().y;
     Click(claim());
     EXPECT_EQ(Asked<C2L_AchievementGet>().Id, 4);
     Game::EventMgr().FireNow(OwnedEvent{});  // the reward is here
     Say<L2C_AchievementInfo>([](auto& reply) { reply.Item = {Item(5, 0)}; });
     Frame();
-    EXPECT_EQ(Words(page), "擂台常客|竞技场对决20次（0/20）|200|前往");
+    EXPECT_EQ(Reads(page), "擂台常客 竞技场对决20次（0/20） 200 前往");
     open(2);
     EXPECT_LT(page->Find("StageView")->Rect()->Size().y, alone) << "the chests stand above it";
     EXPECT_FLOAT_EQ(progress(), 0.4f);
-    EXPECT_EQ(Words(page),
-              "沉钟之下·深入|通关本章全部关卡|50|1000|领取|沉钟之下·初探|通关本章前三关|20|1000|第一章|第二章|第三章|"
-              "第四章|第五章");
+    EXPECT_EQ(Reads(page),
+              "沉钟之下·深入 通关本章全部关卡 50 1000 领取 沉钟之下·初探 通关本章前三关 20 1000 第一章 第二章 第三章 "
+              "第四章 第五章");
     EXPECT_EQ(chests(), "Open.Message..");
     std::string held;
     for (const char* box : {"Box3", "Box4"}) {
         Click(page->Find(box));
         const auto* details = Game::WindowsMgr().FindWindow<ItemDetailsWnd>();
         ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
-        held += Words(details->gameObject()) + " ";
+        held += Reads(details->gameObject()) + " ";
         Game::WindowsMgr().CloseWindow<ItemDetailsWnd>();
     }
-    EXPECT_EQ(held, "奖励预览|150|2|30 奖励预览|200|2|40 ");
+    EXPECT_EQ(held, "奖励预览 150 2 30 奖励预览 200 2 40 ");
     Click(page->Find("Box2"));
     const auto chest = Asked<C2L_ChapterRewardGet>();
     EXPECT_EQ(std::pair(chest.Id, chest.Tag), std::pair(2, int{AchievementController::Box}));
@@ -202,19 +202,19 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     Take(12, AchievementController::Goal);
     Take(2, AchievementController::Box);
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_EQ(Words(page->Find("StageView")),
-              "沉钟之下·初探|通关本章前三关|20|1000|沉钟之下·深入|通关本章全部关卡|50|1000|已领取");
+    EXPECT_EQ(Reads(page->Find("StageView")),
+              "沉钟之下·初探 通关本章前三关 20 1000 沉钟之下·深入 通关本章全部关卡 50 1000 已领取");
     EXPECT_EQ(chests(), "Open.Open..");
     open(1);
     Say<L2C_AchievementGet>([](auto& reply) { reply.Item = {Item(5, 2)}; });
     Frame();
-    EXPECT_EQ(Words(page), "擂台常客|竞技场对决20次（0/20）|200|已领取");
+    EXPECT_EQ(Reads(page), "擂台常客 竞技场对决20次（0/20） 200 已领取");
 
     open(3);
     EXPECT_FLOAT_EQ(progress(), 0.2f);
-    EXPECT_EQ(Words(page),
-              "锈水暗渠·深入（噩梦）|通关本章前四关|100|4000|领取|锈水暗渠·初探（噩梦）|通关本章前两关|40|4000|第一章|"
-              "第二章|第三章|第四章|第五章");
+    EXPECT_EQ(Reads(page),
+              "锈水暗渠·深入（噩梦） 通关本章前四关 100 4000 领取 锈水暗渠·初探（噩梦） 通关本章前两关 40 4000 第一章 "
+              "第二章 第三章 第四章 第五章");
     EXPECT_EQ(chests(), "Message...");
     Click(page->Find("Box1"));
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 1);
@@ -230,7 +230,7 @@ TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
     EXPECT_FALSE(IsMarked(Build_Child::Subset_3));
     EXPECT_EQ(chests(), "Open...") << "the page follows the new list";
     open(0);
-    EXPECT_EQ(Visible(window->gameObject(), {"DailyTask", "Achievement"}), "DailyTask");
+    EXPECT_EQ(Marks(window->gameObject(), {"DailyTask", "Achievement"}), "DailyTask");
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
 }

@@ -24,7 +24,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
-#include "support/Reading.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ItemDetailsWnd.h"
@@ -269,7 +269,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         const TaskBase* task = TaskBaseManager::instance().Find(id);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
         EXPECT_EQ(TextOf(window, "MissionDescText"), task->describe);
-        told += Words(window->gameObject()->Find("ItemContent")) + " ";
+        told += Reads(window->gameObject()->Find("ItemContent")) + " ";
         const auto handIn = [&] {
             Click(window->gameObject()->Find("RewardBtn"));
             EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
@@ -287,7 +287,7 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
         for (const std::string& tip : Tips()) told += tip + " ";
     }
-    EXPECT_EQ(told, "800|5 铜币X800 精铁X5 1000|5 铜币X1000 粗制兵谱X5 ");
+    EXPECT_EQ(told, "800 5 铜币X800 精铁X5 1000 5 铜币X1000 粗制兵谱X5 ");
     pass(10);
     EXPECT_FALSE(window->IsVisible());
 }
@@ -365,14 +365,14 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
             if (row->Find(name)->ActiveSelf()) shown += std::string(name) + " ";
     EXPECT_EQ(shown, "Button_Reward Button_Go Button_Prize ");
 
-    EXPECT_EQ(Words(rows->Child(0)), "歇歇脚|在酒楼休息1次（0/1）|500|100|领取");
-    EXPECT_EQ(Words(rows->Child(1)), "日常探索|通关3次副本（0/3）|1000|300|前往");
-    EXPECT_EQ(Pictures(rows->Child(1)->Find("ItemView")), "item_bg_1|copper_coin|item_bg_2|experience");
-    EXPECT_EQ(Words(window->gameObject()->Find("ActExp")), "今日活跃|45|20|50|80|100");
+    EXPECT_EQ(Reads(rows->Child(0)), "歇歇脚 在酒楼休息1次（0/1） 500 100 领取");
+    EXPECT_EQ(Reads(rows->Child(1)), "日常探索 通关3次副本（0/3） 1000 300 前往");
+    EXPECT_EQ(Pictures(rows->Child(1)->Find("ItemView")), "item_bg_1 copper_coin item_bg_2 experience");
+    EXPECT_EQ(Reads(window->gameObject()->Find("ActExp")), "今日活跃 45 20 50 80 100");
     std::string chests;
     for (const char* box : {"Box1", "Box2", "Box3", "Box4"})
-        chests += Visible(window->gameObject()->Find(box), {"Open", "Close", "Message"}) + " ";
-    EXPECT_EQ(chests, "Close Close Close|Message Open ");
+        chests += Marks(window->gameObject()->Find(box), {"Open", "Close", "Message"}) + " ";
+    EXPECT_EQ(chests, "Close Close Close Message Open ");
     Click(window->gameObject()->Find("Box3"));
     Click(window->gameObject()->Find("Box3"));
     EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 2);
@@ -398,9 +398,9 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
         update.CurVal = 55;
     });
     Frame();
-    EXPECT_EQ(Words(rows),
-              "日常探索|通关3次副本（0/3）|1000|300|前往|打磨兵器|强化装备1次（0/"
-              "1）|600|2|已领取|歇歇脚|在酒楼休息1次（0/1）|500|100|已领取");
+    EXPECT_EQ(Reads(rows),
+              "日常探索 通关3次副本（0/3） 1000 300 前往 打磨兵器 强化装备1次（0/"
+              "1） 600 2 已领取 歇歇脚 在酒楼休息1次（0/1） 500 100 已领取");
     EXPECT_EQ(TextOf(window->gameObject()->Find("ActExp"), "ExpText"), "55");
     EXPECT_FLOAT_EQ(window->gameObject()->Find("ActExp")->Find("Exp")->Get<engine::Slider>()->Value(), 0.55f);
     Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
@@ -409,7 +409,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     for (const List& daily : {List{}, List{Data(301)}}) {
         Say<L2C_RspDailyTaskListCommand>([&](auto& push) { push.DailyTask = daily; });
         Frame();
-        hint += Words(window->gameObject()->Find("DailyTask")->Find("NoTask")) + ".";
+        hint += Reads(window->gameObject()->Find("DailyTask")->Find("NoTask")) + ".";
     }
     EXPECT_EQ(hint, "今天还没有要做的事..");
 }
@@ -427,29 +427,29 @@ TEST_F(Tasks, AreDescribedOnTheBoard) {
     engine::Node* task = page->gameObject()->Find("MissionInfo");
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     EXPECT_EQ(
-        Words(task),
-        "主线任务|未到之时|镇长说，有些事急不得。先把手上的功夫练好。|目标|历练到20级（当前19）|地点|雁回镇|时限|无");
+        Reads(task),
+        "主线任务 未到之时 镇长说，有些事急不得。先把手上的功夫练好。 目标 历练到20级（当前19） 地点 雁回镇 时限 无");
     EXPECT_EQ(Pictures(task->Find("ItemView")), "");
     Rise(20);
     Frame();
-    EXPECT_EQ(Words(task),
-              "主线任务|半夜开市|子时三刻，地下有人吆喝。去看看，但别开口还价。|目标|打到【吆喝声】（0/"
-              "2）|地点|地下灯市|时限|无|7000|40|71520|前往");
+    EXPECT_EQ(Reads(task),
+              "主线任务 半夜开市 子时三刻，地下有人吆喝。去看看，但别开口还价。 目标 打到【吆喝声】（0/"
+              "2） 地点 地下灯市 时限 无 7000 40 71520 前往");
     EXPECT_EQ(Pictures(task->Find("ItemView")),
-              "item_bg_1|copper_coin|item_bg_4|ingot|item_bg_2|experience|item_bg_3|hire_ticket");
+              "item_bg_1 copper_coin item_bg_4 ingot item_bg_2 experience item_bg_3 hire_ticket");
     std::string marks;
     for (int row = 0; row < 4; ++row)
-        marks += Words(list->CellAt(row)) + Visible(list->CellAt(row), {"SelectBg", "Accept", "Finish"}) + " ";
-    EXPECT_EQ(marks, "【主线】半夜开市SelectBg|Accept 【支线】揭榜的人Finish 【支线】老秦的炉子Accept 【支线】半盏茶 ");
+        marks += Reads(list->CellAt(row)) + Marks(list->CellAt(row), {"SelectBg", "Accept", "Finish"}) + " ";
+    EXPECT_EQ(marks, "【主线】半夜开市SelectBg Accept 【支线】揭榜的人Finish 【支线】老秦的炉子Accept 【支线】半盏茶 ");
     Click(list->CellAt(1));
-    EXPECT_EQ(Words(task),
-              "支线任务|揭榜的人|招贤帖贴了三天，终于有人来问工钱。|目标|招募随从1次（0/"
-              "1）|地点|酒楼门口|时限|无|1000|5|领取奖励");
+    EXPECT_EQ(Reads(task),
+              "支线任务 揭榜的人 招贤帖贴了三天，终于有人来问工钱。 目标 招募随从1次（0/"
+              "1） 地点 酒楼门口 时限 无 1000 5 领取奖励");
     Click(task->Find("Button_Reward"));
     EXPECT_TRUE(Shown<TaskRewardItemWnd>());
     Click(list->CellAt(2));
-    EXPECT_EQ(Words(task),
-              "支线任务|老秦的炉子|炉火正旺，别让它白烧。|目标|强化装备3次（0/3）|地点|铁匠铺|时限|无|800|5|放弃|前往");
+    EXPECT_EQ(Reads(task),
+              "支线任务 老秦的炉子 炉火正旺，别让它白烧。 目标 强化装备3次（0/3） 地点 铁匠铺 时限 无 800 5 放弃 前往");
     Connect();
     Click(task->Find("Button_Cancel"));
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -470,9 +470,9 @@ TEST_F(Tasks, AreDescribedOnTheBoard) {
     for (int row = 0; row < list->Count(); ++row)
         if (engine::Node* cell = list->CellAt(row)) effects += cell->Find("AcceptRoot")->ChildCount();
     EXPECT_EQ(effects, 1u);
-    EXPECT_EQ(Words(task),
-              "悬赏任务|贺大勺的菜单|后厨缺菜，缺得厉害。|目标|交付白菜和萝卜各5份（0/"
-              "5）|地点|农场|时限|无|1500|2|放弃|前往");
+    EXPECT_EQ(Reads(task),
+              "悬赏任务 贺大勺的菜单 后厨缺菜，缺得厉害。 目标 交付白菜和萝卜各5份（0/"
+              "5） 地点 农场 时限 无 1500 2 放弃 前往");
     Click(list->CellAt(0));
     Click(task->Find("Button_Goto"));
     EXPECT_FALSE(board->IsVisible()) << "the way to the task begins";
@@ -483,11 +483,11 @@ TEST_F(Tasks, AreToldAboutOneAfterTheOther) {
     using Lines = TipsTaskWnd::Lines;
     const auto* notices = Open<TipsTaskWnd>(Lines{"清剿纸人:1/5", "清剿纸人:2/5"}, Lines{"纸人巷(1/1)"});
     engine::Node* view = notices->gameObject();
-    EXPECT_EQ(Words(view->Find("Fight_Task")) + " " + Words(view->Find("Individual_Task")), "清剿纸人:1/5 纸人巷(1/1)");
+    EXPECT_EQ(Reads(view->Find("Fight_Task")) + " " + Reads(view->Find("Individual_Task")), "清剿纸人:1/5 纸人巷(1/1)");
     Frame(1.5f);
-    EXPECT_EQ(Words(view), "清剿纸人:2/5");
+    EXPECT_EQ(Reads(view), "清剿纸人:2/5");
     Frame(2.1f);
-    EXPECT_EQ(Words(view), "");
+    EXPECT_EQ(Reads(view), "");
 }
 
 // The giver of a task speaks before its reward is shown, and after a guide that is under way.
@@ -618,15 +618,15 @@ TEST_F(Unlocks, AreDescribedBeforeTheyCome) {
     Tell({Data(105)});
     Mine().GetNotice();  // the hub asks for it
     engine::Node* view = Open<FunctionMessageWnd>()->gameObject();
-    EXPECT_EQ(Words(view),
-              "即将开启|宠物园|竞技场|公会|每日挑战|镶嵌|派遣|饰品|唤来宠物，陪你下迷窟。|"
+    EXPECT_EQ(Reads(view),
+              "即将开启 宠物园 竞技场 公会 每日挑战 镶嵌 派遣 饰品 唤来宠物，陪你下迷窟。 "
               "达到10级并完成任务【石雁之庭】后解锁");
     EXPECT_EQ(Pictures(view->Find("Content")),
-              "selected|disc|pet_whistle|disc|prestige|disc|guild_token|disc|chest_silver|disc|gem_1_1|disc|goose_"
-              "feather|disc|pendant_1");
+              "selected disc pet_whistle disc prestige disc guild_token disc chest_silver disc gem_1_1 disc goose_"
+              "feather disc pendant_1");
     Click(view->Find("Content")->Child(2));
-    EXPECT_EQ(Words(view->Find("Ground")),
-              "加入公会，学习公会技能，一起挑战公会首领。|达到12级并完成任务【雁门石桥】后解锁");
+    EXPECT_EQ(Reads(view->Find("Ground")),
+              "加入公会，学习公会技能，一起挑战公会首领。 达到12级并完成任务【雁门石桥】后解锁");
 }
 
 // A dot raised while its feature is locked waits for the unlock.

@@ -1,7 +1,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
-#include "features/Seen.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
 #include "features/tasks/TaskEvent.h"
@@ -25,6 +24,7 @@
 #include "protocol/NewTeamCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "support/Answers.h"
+#include "support/Seen.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -141,13 +141,13 @@ TEST_F(Teams, SitInTheirRoom) {
         return Marks(room, {"Button_Match", "Button_Fight", "Button_Cancel", "RoomSetting"});
     };
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    EXPECT_THAT(Words(room->Find("TeamTitle")), ElementsAre("沉钟之下", "石阶·协力"));
-    EXPECT_THAT(Words(room->Find("Players")), ElementsAre(HasSubstr("b>8"), "Lv0", "压力：0", "饱食度：0",
+    EXPECT_THAT(Texts(room->Find("TeamTitle")), ElementsAre("沉钟之下", "石阶·协力"));
+    EXPECT_THAT(Texts(room->Find("Players")), ElementsAre(HasSubstr("b>8"), "Lv0", "压力：0", "饱食度：0",
                                                           HasSubstr("b>7"), "Lv0", "压力：0", "饱食度：0"));
-    EXPECT_THAT(marks(0), ElementsAre("Info", "TeamLeader"));
-    EXPECT_THAT(marks(1), ElementsAre("Info"));
-    EXPECT_THAT(marks(2), ElementsAre("AddBtn"));
-    EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
+    EXPECT_EQ(marks(0), "Info TeamLeader");
+    EXPECT_EQ(marks(1), "Info");
+    EXPECT_EQ(marks(2), "AddBtn");
+    EXPECT_EQ(buttons(), "Button_Fight");
     EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "准备");
     const auto colour = [&](size_t index) { return seat(index)->Find<engine::Text>("PlayerName")->color; };
     EXPECT_EQ(colour(0), TextColorHelper::GetColour(Colours::Team_OtherName));
@@ -172,28 +172,28 @@ TEST_F(Teams, SitInTheirRoom) {
         update.Pidx = 2;
         update.Pressure = 15;
     });
-    EXPECT_THAT(Words(seat(2)), ElementsAre("阿灰", "Lv9", "压力：15", "饱食度：70"));
-    EXPECT_EQ(PictureOf(seat(2), "Player_Icon"), "head_2001");
-    EXPECT_THAT(marks(2), ElementsAre("Info"));
+    EXPECT_THAT(Texts(seat(2)), ElementsAre("阿灰", "Lv9", "压力：15", "饱食度：70"));
+    EXPECT_EQ(Pictures(seat(2), "Player_Icon"), "head_2001");
+    EXPECT_EQ(marks(2), "Info");
     Update(TeamJudgeUpdateType::UpdMember, [](auto& update) {
         update.Member = Member(8, 0);
         update.Member->NorAttr = std::make_shared<Msg::NorAttr>();
         update.Member->NorAttr->TransferCount = 1;
     });
-    EXPECT_THAT(marks(0), ElementsAre("Info", "TeamLeader", "Inheritor_Bg"));
+    EXPECT_EQ(marks(0), "Info TeamLeader Inheritor_Bg");
     Click(seat(2));
     EXPECT_FALSE(Shown<TeamCheckInfoWnd>()) << "the follower belongs to another one";
 
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("b>7成为了新的队长！")));
-    EXPECT_THAT(marks(0), ElementsAre("Info", "Inheritor_Bg"));
-    EXPECT_THAT(marks(1), ElementsAre("Info", "TeamLeader"));
-    EXPECT_THAT(buttons(), ElementsAre("Button_Match", "Button_Fight"));
+    EXPECT_EQ(marks(0), "Info Inheritor_Bg");
+    EXPECT_EQ(marks(1), "Info TeamLeader");
+    EXPECT_EQ(buttons(), "Button_Match Button_Fight");
     EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "开始");
     Click(seat(2));
     const auto* card = Game::WindowsMgr().FindWindow<TeamCheckInfoWnd>();
     ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
-    EXPECT_THAT(Words(card->gameObject()), ElementsAre("移出"));
+    EXPECT_THAT(Texts(card->gameObject()), ElementsAre("移出"));
     Click(card->gameObject()->Find("Button_false1"));
     EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 2) << "nobody asks whether to send a follower away";
     EXPECT_FALSE(card->IsVisible());
@@ -220,15 +220,15 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_EQ(Asked<C2L_TeamJudgeStateChangeCommand>().State, Msg::TeamState::TypePrivate);
     Say<L2C_TeamJudgeStateChangeCommand>([](auto& reply) { reply.State = Msg::TeamState::TypePrivate; });
     EXPECT_EQ(TextOf(room, "RoomName"), "私密");
-    EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "a private room is not offered to others";
+    EXPECT_EQ(buttons(), "Button_Fight") << "a private room is not offered to others";
     Click(room->Find("RoomState"));
     EXPECT_EQ(chosen(), std::pair(false, true));
     Click(room->Find("RoomState"));
-    EXPECT_THAT(buttons(), ElementsAre("Button_Fight"));
+    EXPECT_EQ(buttons(), "Button_Fight");
 
     Click(room->Find("RoomState"));
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
-    EXPECT_THAT(buttons(), ElementsAre("Button_Fight")) << "the menu is the leader's";
+    EXPECT_EQ(buttons(), "Button_Fight") << "the menu is the leader's";
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
 
     Click(room->Find("Button_Close"));
@@ -291,17 +291,17 @@ TEST_F(Teams, AreReadyWhenTheirMembersSaySo) {
         });
     };
     const auto marks = [room] { return Marks(room, {"Button_Fight", "Button_Cancel"}); };
-    EXPECT_THAT(Words(room->Find("TeamTitle")), ElementsAre("精英首领", "石雁"));
+    EXPECT_THAT(Texts(room->Find("TeamTitle")), ElementsAre("精英首领", "石雁"));
     Click(room->Find("Button_Fight"));
     EXPECT_TRUE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
     ready(true);
-    EXPECT_THAT(marks(), ElementsAre("Button_Cancel"));
+    EXPECT_EQ(marks(), "Button_Cancel");
     EXPECT_TRUE(room->Find("Players")->Child(1)->Find("Ready")->ActiveSelf());
     for (int frame = 0; frame < 4; ++frame) Frame(0.1f);  // this is no double tap
     Click(room->Find("Button_Cancel"));
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
     ready(false);
-    EXPECT_THAT(marks(), ElementsAre("Button_Fight"));
+    EXPECT_EQ(marks(), "Button_Fight");
     Click(room->Find("Button_LeaveTeam"));
     EXPECT_THAT(Question(), HasSubstr("确定离开队伍吗"));
     Box().OnCancel();
@@ -354,23 +354,23 @@ TEST_F(Teams, AreFilledWithFollowers) {
     engine::Node* window = Open<TeamInviteWnd>()->gameObject();
     Asked<C2L_TeamJudgeGetFriendCommand>();
     const auto hints = [window] { return Marks(window, {"NoFriend", "NoFollow", "PublicRoom"}); };
-    EXPECT_THAT(hints(), ElementsAre("NoFriend"));
+    EXPECT_EQ(hints(), "NoFriend");
     EXPECT_TRUE(window->Find("Tab")->Child(2)->ActiveSelf());
     Click(window->Find("Tab")->Child(1));
-    EXPECT_THAT(hints(), IsEmpty());
+    EXPECT_EQ(hints(), "");
     engine::Node* rows = window->Find("Content");
-    EXPECT_THAT(Words(rows), ElementsAre("柳算盘", "Lv6", "邀请", "阿灰", "Lv4", "邀请"));
+    EXPECT_THAT(Texts(rows), ElementsAre("柳算盘", "Lv6", "邀请", "阿灰", "Lv4", "邀请"));
     std::vector<std::string> grounds;
     for (const auto& row : rows->Children())
-        if (row->ActiveSelf()) grounds.push_back(PictureOf(row.get(), "Bg2"));
+        if (row->ActiveSelf()) grounds.push_back(Pictures(row.get(), "Bg2"));
     EXPECT_THAT(grounds, ElementsAre("talk_bg_3", "talk_bg_2"));
     Click(rows->Child(0)->Find("Add"));
     const auto asked = Asked<C2L_TeamJudgeAddRetinueCommand>();
     EXPECT_EQ(std::pair(asked.RetinueId, asked.Index), std::pair(int64_t{102}, 2));
     Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(102, 2); });
-    EXPECT_THAT(Words(rows), ElementsAre("阿灰", "Lv4", "邀请"));
+    EXPECT_THAT(Texts(rows), ElementsAre("阿灰", "Lv4", "邀请"));
     Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(101, 3); });
-    EXPECT_THAT(hints(), ElementsAre("NoFollow"));
+    EXPECT_EQ(hints(), "NoFollow");
 
     Say<L2C_TeamJudgeStateChangeCommand>([](auto& reply) { reply.State = Msg::TeamState::TypePrivate; });
     Game::WindowsMgr().CloseWindow<TeamInviteWnd>();
@@ -498,11 +498,11 @@ TEST_F(Teams, ShowTheCardOfAMemberWhileHeIsThere) {
     ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
     const engine::Node* remove = card->gameObject()->Find("Button_false1");
     EXPECT_FALSE(remove->ActiveSelf());
-    EXPECT_THAT(Words(card->gameObject()), ElementsAre("查看", "加为好友"));
+    EXPECT_THAT(Texts(card->gameObject()), ElementsAre("查看", "加为好友"));
     Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
     Frame();
     EXPECT_TRUE(remove->ActiveSelf());
-    EXPECT_THAT(Words(card->gameObject()), ElementsAre("转让队长", "查看", "加为好友", "请离"));
+    EXPECT_THAT(Texts(card->gameObject()), ElementsAre("转让队长", "查看", "加为好友", "请离"));
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {2}; });
     Frame();
     EXPECT_FALSE(card->IsVisible());
@@ -536,7 +536,7 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
         update.Info->Idx = 3;
     });
     EXPECT_FALSE(places->Child(3)->Find("Waiting")->ActiveSelf());
-    EXPECT_EQ(PictureOf(places->Child(3), "Icon"), "head_1020");
+    EXPECT_EQ(Pictures(places->Child(3), "Icon"), "head_1020");
 
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
     EXPECT_FALSE(window->IsVisible()) << "the search has led here";
@@ -662,13 +662,13 @@ TEST_F(Teams, AreListedInTheHall) {
             }
         });
     };
-    EXPECT_THAT(Marks(hall->gameObject(), {"NoTeam"}), ElementsAre("NoTeam"));
+    EXPECT_EQ(Marks(hall->gameObject(), {"NoTeam"}), "NoTeam");
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
     engine::Node* rows = hall->gameObject()->Find("TeamView")->Find("Content");
-    EXPECT_THAT(Words(rows),
+    EXPECT_THAT(Texts(rows),
                 ElementsAre("石阶·协力", HasSubstr("白露 Lv.42"), "加入", "荒井", HasSubstr("白露 Lv.42"), "加入"));
-    EXPECT_THAT(Marks(hall->gameObject(), {"NoTeam"}), IsEmpty());
+    EXPECT_EQ(Marks(hall->gameObject(), {"NoTeam"}), "");
     std::vector<bool> taken;
     for (const auto& place : rows->Child(0)->Find("PlayerNumView")->Children())
         taken.push_back(place->Find("Active")->ActiveSelf());
@@ -683,15 +683,15 @@ TEST_F(Teams, AreListedInTheHall) {
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
     engine::Node* title = hall->CurrentChildWnd()->gameObject()->Find("TeamTitle");
-    EXPECT_THAT(Words(bosses), ElementsAre("Lv18.石雁", "Lv15.提灯将", "Lv24.锈水河伯", "Lv21.提灯将", "Lv32.灯市主人",
+    EXPECT_THAT(Texts(bosses), ElementsAre("Lv18.石雁", "Lv15.提灯将", "Lv24.锈水河伯", "Lv21.提灯将", "Lv32.灯市主人",
                                            "Lv40.白骨掌柜", "Lv50.沉钟之心"));
     const auto marks = [bosses](size_t row) { return Marks(bosses->Child(row), {"SelectBg", "Lock"}); };
-    EXPECT_THAT(marks(1), ElementsAre("SelectBg"));
-    EXPECT_THAT(marks(6), ElementsAre("Lock"));
-    EXPECT_THAT(Words(title), ElementsAre("Lv15.提灯将", "全部队伍"));
+    EXPECT_EQ(marks(1), "SelectBg");
+    EXPECT_EQ(marks(6), "Lock");
+    EXPECT_THAT(Texts(title), ElementsAre("Lv15.提灯将", "全部队伍"));
     Click(title->Find("Cancel"));
-    EXPECT_THAT(Words(title), ElementsAre("全部队伍"));
-    EXPECT_THAT(marks(1), IsEmpty());
+    EXPECT_THAT(Texts(title), ElementsAre("全部队伍"));
+    EXPECT_EQ(marks(1), "");
     Asked<C2L_TeamJudgeListCommand>();
     page(0);
     Asked<C2L_TeamJudgeListCommand>();
@@ -712,8 +712,8 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     const Answers guild(Features::IsJoinGuild, [] { return true; });
     Click(window->gameObject()->Find("Tab")->Child(2));
     engine::Node* page = window->gameObject()->Find("PublicRoom");
-    EXPECT_THAT(Words(page), ElementsAre("石雁", "世界频道", "发布"));
-    EXPECT_EQ(PictureOf(page, "Image"), "head_3201");
+    EXPECT_THAT(Texts(page), ElementsAre("石雁", "世界频道", "发布"));
+    EXPECT_EQ(Pictures(page, "Image"), "head_3201");
     Click(page->Find("Right"));
     EXPECT_EQ(TextOf(page->Find("SwitchTto"), "Text"), "公会频道");
     Click(page->Find("Left"));
@@ -727,12 +727,12 @@ TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
     Open<TeamInviteWnd>();  // shows the countdown until the next post is allowed
     Click(window->gameObject()->Find("Tab")->Child(2));
     EXPECT_TRUE(window->gameObject()->Find("Time")->ActiveSelf());
-    EXPECT_TRUE(IsGrey(window->gameObject(), "Button_Send"));
+    EXPECT_TRUE(IsGrey(window->gameObject()->Find("Button_Send")));
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60'500);
     Frame();
     Frame();
     EXPECT_FALSE(window->gameObject()->Find("Time")->ActiveSelf());
-    EXPECT_FALSE(IsGrey(window->gameObject(), "Button_Send"));
+    EXPECT_FALSE(IsGrey(window->gameObject()->Find("Button_Send")));
 }
 
 TEST_F(Teams, InviteFriendsWhoAreFree) {
@@ -757,7 +757,7 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
         }
     });
     engine::Node* rows = window->gameObject()->Find("Content");
-    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    EXPECT_THAT(Texts(rows), ElementsAre("P9", "邀请"));
     EXPECT_FALSE(window->gameObject()->Find("NoFriend")->ActiveSelf());
 
     Connect();
@@ -768,10 +768,10 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
     invite();
     EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(9));
     EXPECT_THAT(Tips(), ElementsAre("邀请已发送！"));
-    EXPECT_THAT(Words(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
+    EXPECT_THAT(Texts(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3500);
     Frame();
-    EXPECT_THAT(Words(rows), ElementsAre("P9", "邀请"));
+    EXPECT_THAT(Texts(rows), ElementsAre("P9", "邀请"));
     for (int seat = 1; seat < TeamController::kSeats; ++seat)
         Update(TeamJudgeUpdateType::AddMember, [seat](auto& update) { update.Member = Member(20 + seat, seat); });
     Asked<C2L_TeamJudgeGetFriendCommand>();  // one of them may have been a friend
@@ -798,16 +798,16 @@ TEST_F(Teams, AreFoundedForTheChosenMission) {
     Asked<C2L_TeamJudgeListCommand>();
     engine::Node* page = hall->CurrentChildWnd()->gameObject();
     engine::Node* chapter = page->Find("Content")->Child(0);
-    EXPECT_THAT(Marks(chapter, {"SelectBg"}), IsEmpty());
+    EXPECT_EQ(Marks(chapter, {"SelectBg"}), "");
     Click(chapter->Find("Info"));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
-    EXPECT_THAT(Marks(chapter, {"SelectBg"}), ElementsAre("SelectBg"));
+    EXPECT_EQ(Marks(chapter, {"SelectBg"}), "SelectBg");
     const auto choose = [&](size_t mission) {
         Click(page->Find("MissionRes")->Child(mission));
         Asked<C2L_TeamJudgeListCommand>();
         std::vector<size_t> chosen;
         for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
-            if (!Marks(page->Find("MissionRes")->Child(row), {"SelectBg"}).empty()) chosen.push_back(row);
+            if (Sees(page->Find("MissionRes")->Child(row), "SelectBg")) chosen.push_back(row);
         return chosen;
     };
     EXPECT_THAT(choose(2), ElementsAre(2));
@@ -839,14 +839,14 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     engine::Node* page = hall->CurrentChildWnd()->gameObject();
     Click(page->Find("Content")->Child(0)->Find("Info"));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
-    EXPECT_THAT(Words(page->Find("Content")), ElementsAre("沉钟之下", "石阶·协力", "灯油库·协力", "石雁之庭·协力",
+    EXPECT_THAT(Texts(page->Find("Content")), ElementsAre("沉钟之下", "石阶·协力", "灯油库·协力", "石雁之庭·协力",
                                                           "沉钟之下·秘境", "锈水暗渠", "地下灯市", "白骨栈道", "钟心"));
     std::vector<size_t> locked;
     for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
-        if (!Marks(page->Find("MissionRes")->Child(row), {"Lock"}).empty()) locked.push_back(row);
+        if (Sees(page->Find("MissionRes")->Child(row), "Lock")) locked.push_back(row);
     EXPECT_THAT(locked, ElementsAre(2));
     Click(page->Find("MissionRes")->Children().back().get());
-    EXPECT_THAT(Words(page->Find("TeamTitle")), ElementsAre("沉钟之下 · 沉钟之下·秘境", "全部队伍"));
+    EXPECT_THAT(Texts(page->Find("TeamTitle")), ElementsAre("沉钟之下 · 沉钟之下·秘境", "全部队伍"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
     Click(page->Find("Button_Refresh"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016) << "the same teams anew";
@@ -858,7 +858,7 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     Click(page->Find("Content")->Child(0)->Find("Info"));
     EXPECT_FALSE(page->Find("MissionRes")->ActiveInHierarchy()) << "a second touch folds the chapter";
 
-    const auto isOpen = [page] { return Marks(page->Find("Content")->Child(0), {"Lock"}).empty(); };
+    const auto isOpen = [page] { return !Sees(page->Find("Content")->Child(0), "Lock"); };
     EXPECT_TRUE(isOpen());
     hall->TabIndex(1);
     Frame();

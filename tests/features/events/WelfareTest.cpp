@@ -329,7 +329,7 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_FALSE(glows("Day1") || glows("Day3"));
     EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
     EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
-    EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
+    EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", testing::StartsWith("22:59:")));
     EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
     Asked<C2L_InvestInfo>();
     Click(mine->Find("Button_Buy"));

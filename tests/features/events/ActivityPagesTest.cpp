@@ -16,7 +16,33 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-using ActivityPages = WelfareFixture;
+class ActivityPages : public WelfareFixture {
+protected:
+    // Tells of 60 points, three chests, a goal for payments, and two ordinary goals: the second one is reached.
+    static void TellPoints() {
+        Say<L2C_ActIntergralInfo>([](auto& info) {
+            info.ActEvent = std::make_shared<Msg::ActEvent>();
+            info.ActEvent->StartTime = HeartBeatController::MSecond() - kDay;
+            info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay + kHour;
+            info.ActEvent->ActEventType = 1;
+            info.Score = 60;
+            for (const auto& [score, look] : {std::pair{30, 0}, {60, 1}, {100, 2}}) {
+                auto& chest = Records::Add(info.ActEvent->Reward);
+                chest.RewardId = 15901;
+                chest.RewardScore = score;
+                chest.RewardType = look;
+            }
+            const struct { int id, group, count, state; } goals[] = {{11, 1, 3, 0}, {2, 2, 1, 0}, {3, 2, 5, 1}};
+            for (const auto& one : goals) {
+                auto& goal = Records::Add(info.Event);
+                goal.EventId = one.id;
+                goal.EventType = one.group;
+                goal.Count = one.count;
+                goal.State = one.state;
+            }
+        });
+    }
+};
 
 TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     Connect();
@@ -63,7 +89,7 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     EXPECT_EQ(Asked<C2L_ActStoreBuy>().Id, 2);
     answer(2, 2);
     EXPECT_EQ(TextOf(gift(1), "LimitText"), "剩余2/3次");
-    Frame(4);
+    FreeButtons();
     Click(gift(0)->Find("Button_Free"));
     EXPECT_EQ(Asked<C2L_ActStoreBuy>().Id, 1);
     answer(1, 0);
@@ -81,28 +107,8 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
 }
 
 TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
+    TellPoints();
     Connect();
-    Say<L2C_ActIntergralInfo>([](auto& info) {
-        info.ActEvent = std::make_shared<Msg::ActEvent>();
-        info.ActEvent->StartTime = HeartBeatController::MSecond() - kDay;
-        info.ActEvent->EndTime = HeartBeatController::MSecond() + kDay + kHour;
-        info.ActEvent->ActEventType = 1;
-        info.Score = 60;
-        for (const int score : {30, 60, 100}) {
-            auto& chest = Records::Add(info.ActEvent->Reward);
-            chest.RewardId = 15901;
-            chest.RewardScore = score;
-            chest.RewardType = score / 40;
-        }
-        const struct { int id, group, count, state; } goals[] = {{11, 1, 3, 0}, {2, 2, 1, 0}, {3, 2, 5, 1}};
-        for (const auto& one : goals) {
-            auto& goal = Records::Add(info.Event);
-            goal.EventId = one.id;
-            goal.EventType = one.group;
-            goal.Count = one.count;
-            goal.State = one.state;
-        }
-    });
     Node* page = OpenPage<WelfareWnd_IntegralTask>(4);
     EXPECT_THAT(Texts(page, "IntegralNum"), ElementsAre("60"));
     EXPECT_THAT(Texts(page, "Time"), ElementsAre("2月9日-2月11日"));
@@ -110,10 +116,7 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     Node* chests = page->Find("BoxList");
     EXPECT_THAT(Texts(chests, "Caption"), ElementsAre("30积分", "60积分", "100积分"));
     EXPECT_EQ(CountSeen(chests, "Message"), 2) << "the points are just enough for the second";
-    for (const auto& [place, wood] : {std::pair{0, "chest_wood"}, {1, "chest_silver"}, {2, "chest_gold"}}) {
-        const auto* lid = chests->Child(static_cast<size_t>(place))->Find("Close")->Get<engine::Image>();
-        EXPECT_TRUE(Until([&, name = wood] { return lid->sprite && lid->sprite->Name() == name; })) << wood;
-    }
+    EXPECT_EQ(Pictures(chests, "Close"), "chest_wood chest_silver chest_gold");
     Click(chests->Child(1));
     EXPECT_EQ(Asked<C2L_ActIntergralGetReward>().Index, 1);
     Say<L2C_ActIntergralGetReward>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
@@ -124,9 +127,13 @@ TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {
     });
     EXPECT_EQ(CountSeen(chests, "Message"), 1);
     EXPECT_TRUE(Sees(chests->Child(1), "Open"));
-    const auto* open = chests->Child(1)->Find("Open")->Get<engine::Image>();
-    EXPECT_TRUE(Until([&] { return open->sprite && open->sprite->Name() == "chest_open_silver"; }));
+    EXPECT_EQ(Pictures(chests, "Open"), "chest_open_silver");
+}
 
+TEST_F(ActivityPages, GivePointsForGoals) {
+    TellPoints();
+    Connect();
+    Node* page = OpenPage<WelfareWnd_IntegralTask>(4);
     Node *tabs = page->Find("Tab"), *goals = page->Find("RewardView");
     EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("充值6元（3/6）"));
     EXPECT_FALSE(Sees(tabs->Child(0), "Alert"));

@@ -23,7 +23,6 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-constexpr int64_t kMidnight = 19'676 * kDay;
 constexpr int kModule = 28;  // number of a module that begins anew at midnight
 
 class Activities : public EventFixture {
@@ -39,7 +38,7 @@ protected:
         EventFixture::TearDown();
     }
     static void SetClock(int64_t fromMidnight) {
-        Game::Get<HeartBeatController>().ResetGameTime(kMidnight + fromMidnight);
+        Game::Get<HeartBeatController>().ResetGameTime(kToday + fromMidnight);
         Frame();
     }
     static bool IsLit() {
@@ -57,7 +56,7 @@ protected:
 
 TEST_F(Activities, EndWhileTheirWindowIsOpen) {
     Activity well(Feast("a"));
-    well.Set(true, kMidnight - 2 * kHour, kMidnight);
+    well.Set(true, kToday - 2 * kHour, kToday);
     EXPECT_TRUE(well.IsOpen());
     EXPECT_TRUE(IsLit());
     const auto* window = Open<FunctionMessageWnd>();
@@ -75,7 +74,7 @@ TEST_F(Activities, AllHearOfTheSameMidnight) {
     Activity tree(Feast("a")), well(Feast("b")), feast({.ask = [this] { asked += "c"; }, .module = kModule}),
         comeback({.ask = [this] { asked += "d"; }, .module = kModule});
     for (int answer = 0; answer < 3; ++answer)
-        for (Activity* one : {&tree, &well, &feast, &comeback}) one->Set(true, 0, kMidnight + (one == &comeback));
+        for (Activity* one : {&tree, &well, &feast, &comeback}) one->Set(true, 0, kToday + (one == &comeback));
     SetClock(kHour / 60);
     std::ranges::sort(asked);
     EXPECT_EQ(asked, "abccdd");  // activities with a module are also asked for at the module's hour
@@ -83,33 +82,55 @@ TEST_F(Activities, AllHearOfTheSameMidnight) {
 
 TEST_F(Activities, GoByTheLastAnswer) {
     Activity well(Feast("a"));
-    well.Set(true, kMidnight, kMidnight + 2 * kHour);
+    well.Set(true, kToday, kToday + 2 * kHour);
     EXPECT_FALSE(well.IsOpen());
     SetClock(0);
     EXPECT_TRUE(well.IsOpen());
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(asked, "a");
 
-    well.Set(true, kMidnight, kMidnight + 3 * kHour);
+    well.Set(true, kToday, kToday + 3 * kHour);
     SetClock(2 * kHour);
     EXPECT_TRUE(well.IsOpen());
     EXPECT_EQ(asked, "a");
 
-    well.Set(true, kMidnight, kMidnight + 3 * kHour, 11);
+    well.Set(true, kToday, kToday + 3 * kHour, 11);
     EXPECT_FALSE(well.IsOpen());
-    well.Set(false, kMidnight, kMidnight + 3 * kHour);
+    well.Set(false, kToday, kToday + 3 * kHour);
     EXPECT_FALSE(IsLit());
 }
 
-using MoneyTree = EventFixture;
+// ---- The money tree
+
+class MoneyTree : public EventFixture {
+protected:
+    // Tells of three steps, of which the player has paid for two. He has 500 gold.
+    static void TellSteps() {
+        EnterWith(500, 10);
+        Game::Get<HeartBeatController>().ResetGameTime(kToday);
+        Say<L2C_ActTreeInfo>([](auto& tree) {
+            tree.IsOpen = true;
+            tree.Start = kToday - kDay;
+            tree.End = kToday + 3 * kDay;
+            tree.Level = 10;
+            tree.RmbCount = 30;
+            for (const auto& [paid, gold] : {std::pair{0, 100}, {6, 200}, {60, 300}}) {
+                auto& step = Records::Add(tree.Info);
+                step.RmbVal = paid;
+                step.GoldNeed = gold;
+                step.State = paid < 60;
+            }
+        });
+    }
+};
 
 TEST_F(MoneyTree, TakesGoldForOneCard) {
     Connect();
     EnterWith(100);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;
-        tree.End = kMidnight + kHour;
+        tree.End = kToday + kHour;
         tree.Info = {std::make_shared<Msg::GoldInfo>()};
         tree.Info.front()->GoldNeed = 100;
     });
@@ -128,26 +149,9 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
     EXPECT_EQ(pick(2), 1u) << "refused: the gold is still in";
 }
 
-TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
-    Connect();
-    EnterWith(500, 10);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
-    Say<L2C_ActTreeInfo>([](auto& tree) {
-        tree.IsOpen = true;
-        tree.Start = kMidnight - kDay;
-        tree.End = kMidnight + 3 * kDay;
-        tree.Level = 10;
-        tree.RmbCount = 30;
-        const std::pair<int, int> steps[] = {{0, 100}, {6, 200}, {60, 300}};
-        for (const auto& [paid, gold] : steps) {
-            auto& step = Records::Add(tree.Info);
-            step.RmbVal = paid;
-            step.GoldNeed = gold;
-            step.State = paid < 60;
-        }
-    });
+TEST_F(MoneyTree, TellsWhatEachStepTakes) {
+    TellSteps();
     Node* view = Open<MoneyTreeWnd>()->gameObject();
-    Asked<C2L_ActTreeInfo>();
     EXPECT_FALSE(Sees(view, "RemainingTime"));
     EXPECT_EQ(TextOf(view, "OpeningTime"), "11月14日-11月17日");
     const Node* steps = view->Find("TaskView");
@@ -157,28 +161,36 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
     EXPECT_EQ(CountSeen(steps, "Normal"), 1);
     EXPECT_EQ(TextOf(view, "Price"), "100");
     EXPECT_EQ(TextOf(view, "NumText"), "500");
+    OwnMoney(0, 550);
+    EXPECT_EQ(TextOf(view, "NumText"), "550");
+}
+
+// The cards shine while one can be picked. Then all show what they would have brought, until the next turn.
+TEST_F(MoneyTree, UncoversTheCardsOnceATurn) {
+    TellSteps();
+    Connect();
+    Node *view = Open<MoneyTreeWnd>()->gameObject(), *cards = view->Find("MultiplyingPower");
+    Asked<C2L_ActTreeInfo>();
     EXPECT_EQ(CountSeen(view, "Shine"), 0);
     Click(view->Find("Button_Input"));
     EXPECT_EQ(CountSeen(view, "Shine"), 5);
-    Click(view->Find("MultiplyingPower")->Child(1));
+    Click(cards->Child(1));
     EXPECT_EQ(Asked<C2L_ActTreePay>().GoldIndex, 1);
-
     Say<L2C_ActTreePay>([](auto& reply) {
         reply.InfoIdx = reply.GoldIndex = 1;
         reply.Rate = {1.2f, 1.5f, 2, 1.1f, 3};
         reply.Oitem = {Reward(KnownItem::Gold, 150)};
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_THAT(Texts(view->Find("MultiplyingPower"), "Text"), ElementsAre("1.2倍", "1.5倍", "2倍", "1.1倍", "3倍"));
+    EXPECT_THAT(Texts(cards, "Text"), ElementsAre("1.2倍", "1.5倍", "2倍", "1.1倍", "3倍"));
     EXPECT_EQ(CountSeen(view, "Select"), 1);
-    EXPECT_TRUE(Sees(view->Find("MultiplyingPower")->Child(1), "Select"));
+    EXPECT_TRUE(Sees(cards->Child(1), "Select"));
     EXPECT_EQ(CountSeen(view, "Shine"), 0);
     EXPECT_EQ(TextOf(view, "Price"), "200");
+
     Game::WindowsMgr().CloseWindow<MoneyTreeWnd>();
     Open<MoneyTreeWnd>();
     EXPECT_EQ(CountSeen(view, "Front"), 0) << "a new turn";
-    OwnMoney(0, 550);
-    EXPECT_EQ(TextOf(view, "NumText"), "550");
     Click(view->Find("Button_Input"));
     EXPECT_EQ(CountSeen(view, "Front"), 0) << "the cards lie covered again";
     EXPECT_EQ(CountSeen(view, "Shine"), 5);
@@ -192,11 +204,11 @@ TEST_F(MoneyTree, TellsWhatEachStepTakesAndEachCardBrings) {
 TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
     Connect();
     EnterWith(500, 10);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
     const auto tell = [](int paid, int payable) {
         Say<L2C_ActTreeInfo>([=](auto& tree) {
             tree.IsOpen = true;
-            tree.End = kMidnight + kDay;
+            tree.End = kToday + kDay;
             tree.Level = 11;
             tree.RmbCount = paid;
             tree.InfoIdx = payable;
@@ -212,11 +224,7 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
     const Activity& tree = Game::Get<ActTreeController>().Event();
     EXPECT_FALSE(tree.IsOpen());
     Hear<Activity::Changed>("changed");
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
-        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
-        news.Data = std::make_shared<Msg::CharacterData>();
-        news.Data->Level = 11;
-    });
+    Rise(11);
     EXPECT_THAT(Heard(), ElementsAre("changed")) << "it opens at level 11";
     EXPECT_FALSE(tree.IsCalling());
 
@@ -235,7 +243,11 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
     EXPECT_FALSE(Sees(view, "Button_Input")) << "all was put in";
     Say<L2C_ActTreeRefreshNotify>();
     Asked<C2L_ActTreeInfo>();
+}
 
+TEST_F(MoneyTree, TellsItsRules) {
+    TellSteps();
+    Node* view = Open<MoneyTreeWnd>()->gameObject();
     EXPECT_FALSE(Sees(view, "Message"));
     Click(view->Find("Button_Ruie"));
     EXPECT_THAT(Texts(view->Find("Message"), "Desc_Text"), ElementsAre(testing::StartsWith("活动期间累计充值")));
@@ -247,10 +259,10 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
 
 TEST_F(MoneyTree, NamesTheLastWinnerFirst) {
     Enter(10);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;
-        tree.End = kMidnight + kHour;
+        tree.End = kToday + kHour;
     });
     const auto tell = [](const std::vector<std::string>& names) {
         Say<L2C_ActTreeRecord>([&](auto& push) {
@@ -278,11 +290,11 @@ using Well = EventFixture;
 TEST_F(Well, GrantsEachWishOnce) {
     Connect();
     EnterWith(100);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
     const auto tell = [](int granted, int price) {
         Say<L2C_ActWishInfo>([=](auto& info) {
             info.IsOpen = true;
-            info.End = kMidnight + kDay;
+            info.End = kToday + kDay;
             for (int id = 1; id <= granted; ++id) info.WishId.push_back(id);
             info.Cost = std::make_shared<Msg::WishCost>();
             info.Cost->ItemId = KnownItem::Gold;
@@ -313,7 +325,7 @@ TEST_F(Well, GrantsEachWishOnce) {
     EXPECT_TRUE(Sees(view->Find("Group2")->Find("Items")->Child(1), "Get"));
     EXPECT_EQ(granted("Group1") + granted("Group2"), 3);
     EXPECT_THAT(TextOf(view->Find("Cost"), "Num"), testing::HasSubstr("/200"));
-    Frame(4);
+    FreeButtons();
     Click(view->Find("Button_Buy"));
     EXPECT_THAT(Tips(), ElementsAre("所需道具不足"));
 
@@ -333,12 +345,12 @@ using EventList = EventFixture;
 
 TEST_F(EventList, OffersWhatIsOpenNow) {
     Enter(10);
-    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);
     const auto& list = Game::Get<EventListController>();
     EXPECT_FALSE(list.IsActivity());
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;
-        tree.End = kMidnight + kDay;
+        tree.End = kToday + kDay;
     });
     EXPECT_TRUE(list.IsActivity());
     Node* view = Open<EventListWnd>()->gameObject();
@@ -350,13 +362,13 @@ TEST_F(EventList, OffersWhatIsOpenNow) {
     EXPECT_FALSE(isMarked());
     Say<L2C_ActTreeInfo>([](auto& tree) {
         tree.IsOpen = true;
-        tree.End = kMidnight + kDay;
+        tree.End = kToday + kDay;
         Records::Add(tree.Info);
     });
     EXPECT_TRUE(Sees(view->Find("Button_MoneyTree"), "Alert") && isMarked()) << "gold can be put in";
     Say<L2C_ActWishInfo>([](auto& well) {
         well.IsOpen = true;
-        well.End = kMidnight + kDay;
+        well.End = kToday + kDay;
     });
     EXPECT_THAT(Texts(view->Find("ButtonList"), "Label"), ElementsAre("摇钱树", "许愿井"));
     Click(view->Find("Button_WishingWell"));

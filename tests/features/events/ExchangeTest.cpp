@@ -1,5 +1,5 @@
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/events/EventFixture.h"
 #include "features/events/activities/ExchangeController.h"
 #include "features/events/activities/ExchangeWnd.h"
 #include "protocol/ActDropExchangeCommands.h"
@@ -13,8 +13,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
-
-constexpr int64_t kToday = 19'676 * kDay;
 
 TEST(PointExchange, SaysHowFarTheNextStepIs) {
     const std::vector<int32_t> steps{0, 100, 500, 1000};
@@ -30,13 +28,13 @@ TEST(PointExchange, SaysHowFarTheNextStepIs) {
     EXPECT_EQ(PointExchangeController::ProgressOf(50, {}).step, 0);
 }
 
-class Exchanges : public FeatureFixture {};
+class Exchanges : public EventFixture {};
 
 TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     Connect();
     Enter(30);
     auto& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(kToday - 60'000);
+    clock.ResetGameTime(kToday - kMinute);
     Say<L2C_ActDropExchangeInfoCommand>([](auto& info) {
         info.IsOpen = true;
         info.ActId = 1;
@@ -49,8 +47,7 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     Frame();
     EXPECT_FALSE(drops.IsDropTime());  // on the event's last day nothing drops any more
     EXPECT_TRUE(drops.Event().IsOpen());
-    while (const int opcode = NextRequest().first)  // skips other features' requests at midnight
-        if (opcode == kOpcode<C2L_BagDropActCleanCommand>) break;
+    SkipTo<C2L_BagDropActCleanCommand>();  // other features also ask at midnight
     Asked<C2L_ActDropExchangeInfoCommand>();
 }
 

@@ -1,6 +1,6 @@
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/events/EventFixture.h"
 #include "features/events/feasts/CelebrationWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
@@ -17,12 +17,10 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr int64_t kToday = 19'676 * kDay;
-
-class Feasts : public FeatureFixture {
+class Feasts : public EventFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        EventFixture::SetUp();
         Enter(30);
         Game::Get<HeartBeatController>().ResetGameTime(kToday);
     }
@@ -34,6 +32,22 @@ protected:
             info.Item.push_back(std::make_shared<Msg::SevenDay2ListItem>());
             info.Item.back()->Id = goal;
             info.Item.back()->State = 1;
+        });
+    }
+    // Tells of 200 points with a reward taken and one ready, and of goals of the first two days in each state.
+    static void TellGoals() {
+        const auto goal = [](int id, int count, int state) {
+            auto entry = std::make_shared<Msg::SevenDay2ListItem>();
+            entry->Id = id;
+            entry->Count = count;
+            entry->State = state;
+            return entry;
+        };
+        Say<L2C_SevenDay2InfoCommand>([&](auto& info) {
+            info.EndTime = kToday + 13 * kDay;
+            info.Score = 200;
+            info.Item = {goal(101, 1, 0), goal(102, 2, 1), goal(103, 1, 2), goal(201, 3, 1)};
+            info.ScoreReward = {goal(1, 0, 2), goal(2, 0, 1)};
         });
     }
     static bool IsLit() {
@@ -104,35 +118,28 @@ TEST_F(Feasts, SayThatTheyHaveNotBegun) {
     EXPECT_FALSE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy());
 }
 
-TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
-    const auto goal = [](int id, int count, int state) {
-        auto entry = std::make_shared<Msg::SevenDay2ListItem>();
-        entry->Id = id;
-        entry->Count = count;
-        entry->State = state;
-        return entry;
-    };
-    Say<L2C_SevenDay2InfoCommand>([&](auto& info) {
-        info.EndTime = kToday + 13 * kDay;
-        info.Score = 200;
-        info.Item = {goal(101, 1, 0), goal(102, 2, 1), goal(103, 1, 2), goal(201, 3, 1)};
-        info.ScoreReward = {goal(1, 0, 2), goal(2, 0, 1)};
-    });
-    Connect();
+TEST_F(Feasts, TellWhatTheScoreBrings) {
+    TellGoals();
     engine::Node* view = Open<CelebrationWnd>()->gameObject();
     EXPECT_EQ(TextOf(view, "TimeText"), "12天");
     EXPECT_EQ(TextOf(view, "ScoreText"), "200");
     EXPECT_FLOAT_EQ(view->Find("Exp")->Get<engine::Slider>()->Value(), 200 / 560.0f);
-    EXPECT_THAT(Texts(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
-    EXPECT_EQ(CountSeen(view->Find("Tab"), "Image_Page_Active"), 1);
     EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
     engine::Node* rewards = view->Find("ScoreReward");
     EXPECT_THAT(Texts(rewards, "Text"), ElementsAre("100", "200", "320", "440", "560"));
     EXPECT_THAT(Texts(rewards, "Text_Num"), ElementsAre("50", "3", "3", "", ""));
     EXPECT_EQ(CountSeen(rewards, "Ready"), 1);
     EXPECT_EQ(CountSeen(rewards, "Taken"), 1);
+    Say<L2C_SevenDay2ScoreGetCommand>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+}
 
-    engine::Node* goals = view->Find("TaskView");
+TEST_F(Feasts, TellWhatEachDayAsksFor) {
+    TellGoals();
+    Connect();
+    engine::Node *view = Open<CelebrationWnd>()->gameObject(), *goals = view->Find("TaskView");
+    EXPECT_THAT(Texts(view->Find("Tab")->Child(0)->Find("Image_Page_Active"), "Text"), ElementsAre("1日"));
+    EXPECT_EQ(CountSeen(view->Find("Tab"), "Image_Page_Active"), 1);
     EXPECT_THAT(Texts(goals, "ActNameText"), ElementsAre("完成每日挑战2次", "捐献2次", "登录游戏", "竞技场挑战3次"));
     EXPECT_THAT(Texts(goals, "ActGoalText"), ElementsAre("（1/2）", "（2/2）", "（1/1）", "（0/3）"));
     EXPECT_EQ(CountSeen(goals, "Button_Reward"), 1);
@@ -149,14 +156,16 @@ TEST_F(Feasts, TellWhatADayAsksForAndTheScoreBrings) {
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_EQ(TextOf(view, "ScoreText"), "210");
-    Say<L2C_SevenDay2ScoreGetCommand>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
-    EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_TRUE(Sees(view->Find("Day2"), "Image_Page_Active"));
+    EXPECT_TRUE(Sees(view->Find("Day2"), "Image_Page_Active")) << "the player's choice stays";
+}
 
+TEST_F(Feasts, BeginAnewWithEachList) {
+    TellGoals();
+    engine::Node* view = Open<CelebrationWnd>()->gameObject();
     Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + kHour + 30 * kSecond; });
     EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("01:00:")) << "the last day";
     EXPECT_EQ(TextOf(view, "ScoreText"), "0");
-    EXPECT_EQ(CountSeen(rewards, "Taken") + CountSeen(goals, "Button_Reward"), 0);
+    EXPECT_EQ(CountSeen(view->Find("ScoreReward"), "Taken") + CountSeen(view->Find("TaskView"), "Button_Reward"), 0);
     Say<L2C_SevenDay2InfoCommand>([](auto& info) { info.EndTime = kToday + 3 * kDay; });
     Frame(1.1f);
     EXPECT_EQ(TextOf(view, "TimeText"), "2天");

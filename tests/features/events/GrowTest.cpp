@@ -1,9 +1,8 @@
 // Tests the window that lists the ways to become stronger.
-#include "features/FeatureFixture.h"
+#include "features/events/EventFixture.h"
 #include "features/events/grow/DailyGrowMessageWnd.h"
 #include "features/events/grow/DailyGrowWnd.h"
 #include "features/events/summon/SummonWnd.h"
-#include "protocol/TaskCommands.h"
 #include "support/Seen.h"
 
 namespace VurHotfixRunTime {
@@ -13,18 +12,12 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-class WaysToGrow : public FeatureFixture {
+class WaysToGrow : public EventFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        EventFixture::SetUp();
         Enter(20);
-        Reach(110);
-    }
-    static void Reach(int task) {
-        Say<L2C_RspTaskListCommand>([task](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = task;
-        });
+        ReachTask(110);
     }
 };
 
@@ -34,8 +27,7 @@ TEST_F(WaysToGrow, AreListedOnceTheyAreUnlocked) {
     EXPECT_THAT(Texts(kinds, "DefName"), ElementsAre("变强", "日常", "对战")) << "he is in no guild";
     EXPECT_THAT(Texts(ways, "TitleText"), ElementsAre("主线探索", "强化装备", "训练技能", "招募随从"));
     EXPECT_EQ(TextOf(ways, "DescText"), "推进主线，获得大量经验。");
-    const auto* picture = ways->Get<engine::RecyclingList>()->CellAt(0)->Find("Icon")->Get<engine::Image>();
-    EXPECT_TRUE(Until([&] { return picture->sprite && picture->sprite->Name() == "torch"; }));
+    EXPECT_EQ(Pictures(ways->Get<engine::RecyclingList>()->CellAt(0), "Icon"), "torch");
     EXPECT_EQ(CountSeen(ways, "Suggest"), 2);
     EXPECT_EQ(CountSeen(ways, "CheckBtn"), 1);
     Click(ways->Get<engine::RecyclingList>()->CellAt(1)->Find("CheckBtn"));

@@ -18,8 +18,6 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-constexpr int64_t kToday = 19'676 * kDay;
-
 class Seasons : public EventFixture {
 protected:
     void SetUp() override {
@@ -36,6 +34,10 @@ protected:
             season.StartTime = kToday - kDay;
             season.EndTime = kToday + kDay;
         });
+    }
+    // Returns the row of a level's rewards in the season's window.
+    static Node* Level(Node* view, int number) {
+        return view->Find("RewardsView")->Get<engine::RecyclingList>()->CellAt(number - 1);
     }
     static bool IsLit() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::CombatTrial, Build_Child::Subset_0);
@@ -118,7 +120,6 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 12) << "the former one was refused";
 }
 
-// In the sample tables a season has 30 levels; the first three bring different things.
 TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
     Enter(30, [](Msg::CharacterData& hero) {
         hero.GameMoney = std::make_shared<Msg::GameMoney>();
@@ -126,84 +127,98 @@ TEST_F(Seasons, ShowTheRewardsOfTheirLevels) {
         hero.GameMoney->GoldVal = 50;
     });
     Tell(3, 0b10);
-    Connect();
     Node* view = Open<CombatTrialWnd>()->gameObject();
-    EXPECT_TRUE(Sees(view->Find("Tab")->Child(0), "Alert"));
     EXPECT_EQ(TextOf(view, "Level_TXT"), "3级");
     EXPECT_EQ(TextOf(view, "Exp_Text"), "0/130");
     EXPECT_EQ(TextOf(view, "TimeText"), "11月14日-11月15日");
     EXPECT_EQ(TextOf(view->Find("TongBi"), "NumText"), "700");
     EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "50");
     EXPECT_EQ(TextOf(view->Find("Follow"), "NameText"), "钟无眠");
+    EXPECT_EQ(TextOf(Level(view, 4), "Lv_Num"), "4级");
+    EXPECT_THAT(Texts(Level(view, 3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
+    EXPECT_FALSE(Sees(Level(view, 3), "Freeze"));
+    EXPECT_TRUE(Sees(Level(view, 4), "Freeze"));
+    OwnMoney(0, 60);
+    EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "60");
+}
 
-    const auto* levels = view->Find("RewardsView")->Get<engine::RecyclingList>();
-    const auto level = [levels](int number) { return levels->CellAt(number - 1); };
-    ASSERT_TRUE(level(3) && level(5));
-    EXPECT_EQ(TextOf(level(4), "Lv_Num"), "4级");
-    EXPECT_EQ(TextOf(view->Find("Item3"), "Lv_Num"), "10级") << "the next one worth waiting for";
-    EXPECT_THAT(Texts(level(3), "Text_Num"), ElementsAre("2300", "23")) << "free, and with the pass";
-    EXPECT_FALSE(Sees(level(3), "Freeze"));
-    EXPECT_TRUE(Sees(level(4), "Freeze"));
-    EXPECT_TRUE(Sees(level(3)->Find("Free"), "Ready"));
-    EXPECT_FALSE(Sees(level(3)->Find("Paid"), "Ready"));
-    Node* rewards = view->Find("BattleRewards");
-    EXPECT_TRUE(Sees(rewards, "Lock") && Sees(rewards, "Button_Buy2"));
-    Click(level(3)->Find("Free"));
-    const auto free = Asked<C2L_SeasonPassGetCommand>();
-    EXPECT_EQ(free.Level, 3);
-    EXPECT_EQ(free.RowTag, SeasonController::Free);
+TEST_F(Seasons, GiveEachRewardOfAReachedLevelOnce) {
+    Tell(3, 0b10);
+    Connect();
+    Node *view = Open<CombatTrialWnd>()->gameObject(), *rewards = view->Find("BattleRewards");
+    Node *free = Level(view, 3)->Find("Free"), *paid = Level(view, 3)->Find("Paid"), *all = rewards->Find("Button");
+    EXPECT_TRUE(Sees(view->Find("Tab")->Child(0), "Alert"));
+    EXPECT_TRUE(Sees(free, "Ready"));
+    EXPECT_FALSE(Sees(paid, "Ready"));
+    Click(free);
+    const auto first = Asked<C2L_SeasonPassGetCommand>();
+    EXPECT_EQ(first.Level, 3);
+    EXPECT_EQ(first.RowTag, SeasonController::Free);
     Say<L2C_SeasonPassGetCommand>([](auto& reply) {
         reply.NormalRewardState = 0b1010;
         reply.Oitem = {Reward(101001)};
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_TRUE(Sees(level(3)->Find("Free"), "Taken"));
-
-    Node* all = rewards->Find("Button");
+    EXPECT_TRUE(Sees(free, "Taken"));
     EXPECT_FALSE(IsGrey(all));
     Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
     EXPECT_TRUE(IsGrey(all));
     EXPECT_FALSE(Sees(view->Find("Tab")->Child(0), "Alert"));
+
+    // The pass brings a second reward for each level.
+    EXPECT_TRUE(Sees(rewards, "Lock") && Sees(rewards, "Button_Buy2"));
     Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
     Asked<C2L_SeasonPassInfoCommand>();
     EXPECT_FALSE(Sees(rewards, "Lock") || Sees(rewards, "Button_Buy2"));
     EXPECT_FALSE(IsGrey(all));
-    Frame(4);
-    Click(level(3)->Find("Paid"));
-    const auto paid = Asked<C2L_SeasonPassGetCommand>();
-    EXPECT_EQ(paid.Level, 3);
-    EXPECT_EQ(paid.RowTag, SeasonController::Paid);
+    FreeButtons();
+    Click(paid);
+    const auto second = Asked<C2L_SeasonPassGetCommand>();
+    EXPECT_EQ(second.Level, 3);
+    EXPECT_EQ(second.RowTag, SeasonController::Paid);
     Say<L2C_SeasonPassGetCommand>([](auto& reply) {
         reply.NormalRewardState = 0b1110;
         reply.AdvancedRewardState = 0b1000;
     });
-    EXPECT_TRUE(Sees(level(3)->Find("Paid"), "Taken"));
-    Frame(4);
+    EXPECT_TRUE(Sees(paid, "Taken"));
+    FreeButtons();
     Click(all);
     EXPECT_EQ(Asked<C2L_SeasonPassGetCommand>().Level, 0) << "all of them";
+}
 
-    OwnMoney(0, 60);
-    EXPECT_EQ(TextOf(view->Find("YuanBao"), "NumText"), "60");
+TEST_F(Seasons, OpenWithTheRewardsUntilTheyAreOver) {
+    Tell(3, 0);
+    Node* view = Open<CombatTrialWnd>()->gameObject();
     Click(view->Find("Tab")->Child(1));
     Click(view->Find("Button_Close"));
     EXPECT_FALSE(view->ActiveSelf());
     Open<CombatTrialWnd>();
-    EXPECT_TRUE(Sees(view, "BattleRewards")) << "it opens with the rewards again";
+    EXPECT_TRUE(Sees(view, "BattleRewards"));
     Tell(4, 0);
     EXPECT_EQ(TextOf(view, "Level_TXT"), "4级");
+    Say<L2C_SeasonPassInfoCommand>([](auto& season) { season.RetCode = 1; });
+    EXPECT_FALSE(view->ActiveSelf());
 }
 
 TEST_F(Seasons, LeadToWhatTheySell) {
-    Tell(29, 0);
+    Tell(1, 0);
     Node* view = Open<CombatTrialWnd>()->gameObject();
-    for (const char* name : {"CombatTrialWnd_Buy1", "CombatTrialWnd_Buy2"}) {
-        Click(view->Find(name == std::string("CombatTrialWnd_Buy1") ? "Button_Buy1" : "Button_Buy2"));
+    const std::pair<const char*, const char*> offers[] = {{"Button_Buy1", "CombatTrialWnd_Buy1"},
+                                                          {"Button_Buy2", "CombatTrialWnd_Buy2"}};
+    for (const auto& [button, name] : offers) {
+        Click(view->Find(button));
         const auto* offer = Game::WindowsMgr().FindWindowByName(name);
         ASSERT_TRUE(offer && Until([offer] { return offer->IsVisible(); })) << name;
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
         Click(offer->gameObject()->Find("Button_Close"));
         EXPECT_FALSE(offer->IsVisible()) << name;
     }
+}
+
+// In the sample tables a season has 30 levels.
+TEST_F(Seasons, SellNoLevelAfterTheLast) {
+    Tell(29, 0);
+    Node* view = Open<CombatTrialWnd>()->gameObject();
     Say<L2C_SeasonPassLvUpCommand>([](auto& reply) {
         reply.Level = 29;
         reply.Exp = 150;
@@ -214,8 +229,6 @@ TEST_F(Seasons, LeadToWhatTheySell) {
     Click(view->Find("Button_Buy1"));
     EXPECT_FALSE(Shown<CombatTrialWnd_Buy1>());
     EXPECT_THAT(Tips(), ElementsAre("已达到最高等级！"));
-    Say<L2C_SeasonPassInfoCommand>([](auto& season) { season.RetCode = 1; });
-    EXPECT_FALSE(view->ActiveSelf()) << "the season is over";
 }
 
 TEST_F(Seasons, PointToTheNextMilestone) {
@@ -284,6 +297,7 @@ TEST_F(Seasons, SellLevelsUpToTheLast) {
     Connect();
     const auto* window = Open<CombatTrialWnd_Buy1>();
     Node* view = window->gameObject();
+    // Answers the question for a price, and returns the level that was asked for.
     const auto price = [&](int cost) {
         for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
         const int level = Asked<C2L_SeasonPassLvUpCommand>().Level;
@@ -304,7 +318,7 @@ TEST_F(Seasons, SellLevelsUpToTheLast) {
     EXPECT_EQ(SayYes(), "是否花费200元宝升到30级？");
     const auto bought = Asked<C2L_SeasonPassLvUpCommand>();
     EXPECT_EQ(bought.Level, 30);
-    EXPECT_EQ(bought.Tag, 2);
+    EXPECT_EQ(bought.Tag, 2) << "to buy it: 1 only asks for the price";
     Say<L2C_SeasonPassLvUpCommand>([](auto& reply) { reply.Level = 30; });
     EXPECT_FALSE(window->IsVisible());
     EXPECT_EQ(Season().Level(), 30);
@@ -324,7 +338,7 @@ TEST_F(Seasons, SellTwoPasses) {
     Click(passes->Child(1)->Find("Button"));
     const auto order = Asked<C2L_RechargeGet>();
     EXPECT_EQ(order.RechargeId, 2);
-    EXPECT_EQ(order.RechargeType, 8);
+    EXPECT_EQ(order.RechargeType, 8) << "a pass";
     Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
     EXPECT_FALSE(window->IsVisible());
 }

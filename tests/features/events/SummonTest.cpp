@@ -1,5 +1,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
+#include "features/events/EventFixture.h"
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/events/summon/ProbabilityPreviewWnd.h"
 #include "features/events/summon/SummonResultsWnd.h"
@@ -31,11 +32,8 @@ protected:
             hero.GameMoney = std::make_shared<Msg::GameMoney>();
             hero.GameMoney->GoldVal = 500;
         });
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 110;
-        });
-        Game::Get<HeartBeatController>().ResetGameTime(1'707'523'200'000);
+        Say<L2C_RspTaskListCommand>([](auto& list) { Records::Add(list.MainTask).TaskId = 110; });
+        Game::Get<HeartBeatController>().ResetGameTime(kToday);
     }
     static LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
     static void Tell(int draws, bool isFestival) {
@@ -46,7 +44,7 @@ protected:
             info.End = HeartBeatController::MSecond() + 60'000;
         });
     }
-    static std::string Shown(const SummonWnd* window) {
+    static std::string Guarantees(const SummonWnd* window) {
         Frame();
         return TextOf(window, "GuaranteeTenText") + " " + TextOf(window, "GuaranteeHundredText");
     }
@@ -70,16 +68,16 @@ TEST_F(Summon, FollowsTheFestival) {
     const auto* window = Open<SummonWnd>();
     Asked<C2L_LuckyDrawInfo>();
     Tell(27, false);
-    EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：27/50");
+    EXPECT_EQ(Guarantees(window), "再召唤3次必得稀有随从 大奖保底：27/50");
     Tell(27, true);
-    EXPECT_EQ(Shown(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
-    EXPECT_THAT(Texts(window->gameObject(), "TextTime"), ElementsAre("2月10日-2月10日"));
+    EXPECT_EQ(Guarantees(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
+    EXPECT_THAT(Texts(window->gameObject(), "TextTime"), ElementsAre("11月15日-11月15日"));
     Click(window->gameObject()->Find("Tag")->Child(2));
     Tell(28, true);
-    EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";
+    EXPECT_EQ(Guarantees(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";
     Click(window->gameObject()->Find("Tag")->Child(1));
     Tell(28, false);
-    EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "it is over";
+    EXPECT_EQ(Guarantees(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "it is over";
 }
 
 TEST_F(Summon, AsksBeforeItSpends) {
@@ -159,7 +157,8 @@ TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
     EXPECT_EQ(Asked<C2L_LuckyDraw>().Ltype, Msg::LuckyDrawType::Type2Draw1);
 }
 
-// Tells the client what a draw has brought.
+// Tells the client what a draw has brought. The prize at the place `turned` has turned into something else: the player
+// had that follower already.
 void Draw(Msg::LuckyDrawType type, const std::vector<std::shared_ptr<Msg::ItemData>>& prizes, int turned = -1) {
     ReceiveCommand<L2C_LuckyDraw>([&](auto& reply) {
         reply.Ltype = type;
@@ -192,31 +191,43 @@ TEST_F(Summon, ShowsWhatTheChosenDrawMayBring) {
     EXPECT_EQ(TextOf(view, "PrizeName"), "无声钟槌");
     EXPECT_THAT(Texts(pool->Find("Content"), "Text_Name"), ElementsAre("无声钟槌", "听潮面甲", "渡厄重袍", "金宝箱"));
     EXPECT_TRUE(Sees(view, "Treasure"));
-    const auto* treasure = view->Find("Treasure")->Get<engine::Image>();
-    EXPECT_TRUE(Until([&] { return treasure->sprite && treasure->sprite->Name() == "dark_1"; }));
+    EXPECT_EQ(Pictures(view, "Treasure"), "dark_1");
     EXPECT_FALSE(hasFigure());
-    Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001)});
-    Frame();
-    EXPECT_EQ(TextOf(window, "GuaranteeHundredText"), "大奖保底：4/50");
-    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
     Click(view->Find("Tag")->Child(2));
     EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子");
     EXPECT_FALSE(Sees(view, "Treasure"));
-    Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
-    EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：7/50") << "it follows the draw";
-    for (const int kind : {3, 4}) EXPECT_EQ(Mine().DrawCount(*LuckyDrawController::RowOf(kind)), kind + 5);
-    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
 
-    Click(pool->Find("Content")->Child(1));
-    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a follower in person";
     Click(view->Find("Tag")->Child(3));
-    Click(pool->Find("Content")->Child(3));
-    EXPECT_FALSE(FeatureFixture::Shown<Tips_ModelWnd>()) << "a chest has a simple tip";
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     Click(view->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible());
     Open<SummonWnd>();
     EXPECT_EQ(TextOf(view, "PrizeName"), "云九娘的帖子") << "the followers again";
+}
+
+TEST_F(Summon, TellsMoreOfATouchedPrize) {
+    Tell(0, false);
+    Node *view = Open<SummonWnd>()->gameObject(), *prizes = view->Find("Pool")->Find("Content");
+    Click(prizes->Child(1));
+    EXPECT_TRUE(Shown<Tips_ModelWnd>()) << "a follower in person";
+    Click(view->Find("Tag")->Child(3));
+    Click(prizes->Child(3));
+    EXPECT_FALSE(Shown<Tips_ModelWnd>()) << "a chest has a simple tip";
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+}
+
+TEST_F(Summon, CountsEachKindOfDraw) {
+    Tell(0, false);
+    const auto* window = Open<SummonWnd>();
+    Click(window->gameObject()->Find("Tag")->Child(3));
+    Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001)});
+    Frame();
+    EXPECT_EQ(TextOf(window, "GuaranteeHundredText"), "大奖保底：4/50");
+    Game::WindowsMgr().CloseWindow<SummonResultsWnd>();
+    Click(window->gameObject()->Find("Tag")->Child(2));
+    Draw(Msg::LuckyDrawType::Type2Draw1, {Reward(132001, 5)});
+    EXPECT_EQ(Guarantees(window), "再召唤3次必得稀有随从 大奖保底：7/50");
+    for (const auto& [kind, count] : {std::pair{3, 8}, {4, 9}})
+        EXPECT_EQ(Mine().DrawCount(*LuckyDrawController::RowOf(kind)), count);
 }
 
 TEST_F(Summon, TellsEveryChance) {
@@ -239,7 +250,7 @@ TEST_F(Summon, TellsEveryChance) {
     EXPECT_THAT(Texts(prizes, "ChanceText"), testing::Contains("钟无眠的帖子 0.2%"));
     const int last = prizes->Get<engine::RecyclingList>()->Count() - 1;
     Click(prizes->Get<engine::RecyclingList>()->CellAt(last)->Find("Cell"));
-    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
+    EXPECT_TRUE(Shown<Tips_ModelWnd>());
     Click(view->Find("Tag")->Child(3));
     for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
     EXPECT_EQ(TextOf(view, "Title"), "道具召唤概率");
@@ -271,7 +282,7 @@ TEST_F(Summon, PresentsEachNewcomerOnce) {
     EXPECT_THAT(Texts(prizes, "Text_Name"), ElementsAre("阿灰的帖子", "阿灰的信物", "云九娘的帖子", "阿灰的帖子"));
     EXPECT_EQ(CountSeen(prizes, "Cover"), 0);
     Click(prizes->Child(2));
-    EXPECT_TRUE(FeatureFixture::Shown<Tips_ModelWnd>());
+    EXPECT_TRUE(Shown<Tips_ModelWnd>());
     EXPECT_THAT(TextOf(view->Find("Price"), "Num"), testing::HasSubstr("/900"));
 
     Draw(Msg::LuckyDrawType::Type1Draw1, {Reward(101001, 3000)});

@@ -1,7 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/ui/RecyclingList.h"
-#include "features/FeatureFixture.h"
 #include "features/Items.h"
+#include "features/events/EventFixture.h"
 #include "features/events/summon/SummonWnd.h"
 #include "features/events/weeks/LoginRewardController.h"
 #include "features/events/weeks/SevenDayController.h"
@@ -11,7 +11,6 @@
 #include "framework/Records.h"
 #include "protocol/LoginRewardCommands.h"
 #include "protocol/SevenDayCommands.h"
-#include "protocol/TaskCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "startup/basics/Spans.h"
 #include "support/Seen.h"
@@ -24,15 +23,12 @@ namespace {
 using engine::Node;
 using testing::ElementsAre;
 
-class Weeks : public FeatureFixture {
+class Weeks : public EventFixture {
 protected:
     void SetUp() override {
-        FeatureFixture::SetUp();
+        EventFixture::SetUp();
         Enter(20);
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 110;
-        });
+        ReachTask(110);
     }
 };
 
@@ -193,11 +189,10 @@ TEST_F(SevenDays, LeadThroughEachDaysTasks) {
 
 TEST_F(SevenDays, AskForTheNextDayInTime) {
     auto& clock = Game::Get<HeartBeatController>();
-    const int64_t now = 19'676 * kDay;
-    clock.ResetGameTime(now);
-    Say<L2C_SevenDayInfoCommand>([now](auto& info) { info.UpdateTime = now + 60'000; });
+    clock.ResetGameTime(kToday);
+    Say<L2C_SevenDayInfoCommand>([](auto& info) { info.UpdateTime = kToday + kMinute; });
     Connect();
-    clock.ResetGameTime(now + 61'000);
+    clock.ResetGameTime(kToday + kMinute);
     Frame();
     Asked<C2L_SevenDayInfoCommand>();
 }
@@ -290,9 +285,8 @@ TEST_F(LoginWeek, BringsSomethingElseFromTheSecondWeekOn) {
 }
 
 TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
-    constexpr int64_t kMidnight = 19'676 * kDay;
     auto& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(kMidnight - 60'000);
+    clock.ResetGameTime(kToday - kMinute);
     Tell(1, false);
     Frame();
     Connect();
@@ -305,11 +299,9 @@ TEST_F(LoginWeek, BeginsItsNextDayAtMidnight) {
     Say<L2C_LoginRewardGet>([](auto& reply) { reply.Oitem = {Reward(101001)}; });
     EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_FALSE(view->ActiveSelf());
-    clock.ResetGameTime(kMidnight);
+    clock.ResetGameTime(kToday);
     Frame();
-    int opcode = -1;
-    while (opcode && opcode != kOpcode<C2L_LoginRewardInfo>) opcode = NextRequest().first;
-    EXPECT_TRUE(opcode) << "other features also ask at midnight";
+    SkipTo<C2L_LoginRewardInfo>();  // other features also ask at midnight
     EXPECT_TRUE(Game::Get<LoginRewardController>().IsDue()) << "it shows itself again";
 }
 

@@ -3,21 +3,18 @@
 #include "features/events/EventFixture.h"
 #include "features/events/welfare/WelfareWnd.h"
 #include "features/remind/RemindController.h"
-#include "protocol/TaskCommands.h"
 
 namespace VurHotfixRunTime {
 
 // Runs the window of welfare for a player of level 20, on the tenth of February 2024.
 class WelfareFixture : public EventFixture {
 protected:
+    static constexpr int64_t kTenthOfFebruary2024 = 19'763 * kDay;
+
     void SetUp() override {
         EventFixture::SetUp();
         Enter(20);
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 110;
-        });
-        constexpr int64_t kTenthOfFebruary2024 = 1'707'523'200'000;
+        ReachTask(110);
         Game::Get<HeartBeatController>().ResetGameTime(kTenthOfFebruary2024);
     }
     static bool IsMarked(Build_Child page) {

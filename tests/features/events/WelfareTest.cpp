@@ -54,6 +54,20 @@ protected:
             info.EndTime = end - int64_t{8} * 3'600'000;  // the server sends this time in true UTC
         });
     }
+    // Tells of payments of 35 yuan: the first chest is open, the second and the free one can be opened.
+    static void TellChests() {
+        Say<L2C_RechargeCountReward>([](auto& info) {
+            info.IsShow = true;
+            info.Id = 1;
+            info.StateIdx = 3;
+            info.HadRecharge = 3500;
+            info.State = {2, 1, 0, 0, 0, 0};
+            info.EndTime = HeartBeatController::MSecond();
+            info.FreeReward = std::make_shared<Msg::RechargeCountBox>();
+            info.FreeReward->Idx = 2;
+            info.FreeReward->State = 1;
+        });
+    }
 };
 
 // ---- Signing in
@@ -165,11 +179,7 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     EXPECT_EQ(Asked<C2L_LevelRewardGetCommand>().Tid, 6);
     tell(6);
     EXPECT_FALSE(IsMarked(Build_Child::Subset_1));
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& news) {
-        news.MdfFlag = Msg::EMdfCharDataFlag::Level;
-        news.Data = std::make_shared<Msg::CharacterData>();
-        news.Data->Level = 25;
-    });
+    Rise(25);
     EXPECT_TRUE(IsMarked(Build_Child::Subset_1)) << "he has risen to the next reward";
     EXPECT_TRUE(Sees(list->CellAt(6), "Button_Reward"));
 }
@@ -250,7 +260,7 @@ TEST_F(OnlineTime, MarksWhatWaitsAndWhatWasTaken) {
     EXPECT_TRUE(Sees(page->Find("CC")->Child(1), "Text"));
     EXPECT_FALSE(Sees(page, "LaterAvailable"));
     Tell({1, 1, 0, 0, 0, 0}, 700);
-    Frame(4);
+    FreeButtons();
     Click(page->Find("Bg2"));
     Asked<C2L_OnlineRewardGetAllCommand>();
     Say<L2C_OnlineRewardGetAllCommand>([](auto& reply) {
@@ -306,12 +316,12 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
 
 TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     Connect();
-    const auto tell = [](const std::vector<int>& taken, int daily = 0, int hours = 25) {
+    const auto tell = [](const std::vector<int>& taken, int daily = 0, int hoursAgo = 25) {
         Say<L2C_InvestInfo>([&](auto& info) {
             info.IsShow = true;
             auto& plan = Records::Add(info.Invest);
             plan.Id = 1;
-            plan.StartTime = (HeartBeatController::Second() - hours * 3600) * 1000;
+            plan.StartTime = (HeartBeatController::Second() - hoursAgo * 3600) * 1000;
             plan.State = taken;
             plan.DayRewaredState = daily;
         });
@@ -331,23 +341,25 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
     EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", testing::StartsWith("22:59:")));
     EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
+
     Asked<C2L_InvestInfo>();
     Click(mine->Find("Button_Buy"));
     const auto order = Asked<C2L_RechargeGet>();
     EXPECT_EQ(order.RechargeId, 2);
-    EXPECT_EQ(order.RechargeType, 4);
+    EXPECT_EQ(order.RechargeType, 4) << "a plan";
     Click(villa->Find("Day3"));
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
     page = OpenPage<WelfareWnd_Invest>(7);
     Asked<C2L_InvestInfo>();
     Click(villa->Find("Day2"));
     EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
+
     tell({1, 1, 0, 0, 0, 0, 0});
     EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
     EXPECT_FALSE(glows("Day2"));
     EXPECT_FALSE(Sees(villa, "Extra"));
     tell({1, 1, 0, 0, 0, 0, 0}, 0, 49);
-    EXPECT_TRUE(Sees(villa->Find("Day3"), "Ready") && Sees(villa->Find("Day4"), "Wait")) << "the next day";
+    EXPECT_TRUE(Sees(villa->Find("Day3"), "Ready") && Sees(villa->Find("Day4"), "Wait")) << "a day later";
     EXPECT_FALSE(Sees(villa->Find("Day3"), "Wait"));
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
@@ -374,20 +386,8 @@ TEST_F(Welfare, ALockedChestSaysWhatPaymentsHaveToReach) {
 }
 
 TEST_F(Welfare, EachChestTellsWhatItHolds) {
-    Say<L2C_RechargeCountReward>([](auto& info) {
-        info.IsShow = true;
-        info.Id = 1;
-        info.StateIdx = 3;
-        info.HadRecharge = 3500;
-        info.State = {2, 1, 0, 0, 0, 0};
-        info.EndTime = HeartBeatController::MSecond();
-        info.FreeReward = std::make_shared<Msg::RechargeCountBox>();
-        info.FreeReward->Idx = 2;
-        info.FreeReward->State = 1;
-    });
-    Connect();
+    TellChests();
     Node *page = OpenPage<WelfareWnd_DailySurprise>(5), *details = page->Find("ItemDetails");
-    Asked<C2L_RechargeCountReward>();
     EXPECT_EQ(TextOf(page, "Progress"), "已充值35元，再充值63元即可领取奖励");
     EXPECT_EQ(TextOf(page->Find("DailyItem"), "Text_Num"), "40");
     EXPECT_EQ(TextOf(page->Find("FreeSurprise"), "Text_Num"), "2000");
@@ -416,11 +416,18 @@ TEST_F(Welfare, EachChestTellsWhatItHolds) {
         Click(details->Find("Button_Close"));
         Frame(1);  // a second touch of the same place at once would count as the first one's
     }
+}
+
+TEST_F(Welfare, ChestsAreOpenedOneByOne) {
+    TellChests();
+    Connect();
+    Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
+    Asked<C2L_RechargeCountReward>();
     Click(page->Find("FreeSurprise"));
     const auto free = Asked<C2L_RechargeCountRewardGet>();
     EXPECT_EQ(free.Type, Msg::RechargeCountType::FreeReward);
     EXPECT_EQ(free.Index, 2);
-    Frame(4);
+    FreeButtons();
     Click(page->Find("Day2"));
     const auto chest = Asked<C2L_RechargeCountRewardGet>();
     EXPECT_EQ(chest.Type, Msg::RechargeCountType::CountReward);
@@ -467,7 +474,7 @@ TEST_F(Welfare, PacksAreLimited) {
     Click(pack(2)->Find("Button_Buy"));
     const auto order = Asked<C2L_RechargeGet>();
     EXPECT_EQ(order.RechargeId, 3);
-    EXPECT_EQ(order.RechargeType, 9);
+    EXPECT_EQ(order.RechargeType, 9) << "a pack";
     Click(pack(0)->Find("Button_Free"));
     Asked<C2L_RechargeStoreGetFree>();
     tell(1, 1, 2);
@@ -505,10 +512,7 @@ TEST_F(Welfare, OpensWhereSomethingIsOpen) {
     Game::WindowsMgr().CloseWindow<WelfareWnd>();
     EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 0);
     Game::WindowsMgr().CloseWindow<WelfareWnd>();
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 101;
-    });
+    ReachTask(101);
     EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 1) << "nobody signs in yet";
 }
 
@@ -536,20 +540,20 @@ TEST_F(Welfare, ShowsAPageAsSoonAsItsEventBegins) {
 
 // At midnight the client asks for everything that begins anew.
 TEST_F(Welfare, BeginsANewDay) {
-    constexpr int64_t kMidnight = 19'764 * kDay;
+    constexpr int64_t kMidnight = kTenthOfFebruary2024 + kDay;
     Game::Get<SignController>();
     Game::Get<OnlineRewardController>();
     Game::Get<RechargeController>();
     auto& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(kMidnight - 60'000);
+    clock.ResetGameTime(kMidnight - kMinute);
     Frame();
     Connect();
     clock.ResetGameTime(kMidnight);
     Frame();
-    std::set<int> missing{kOpcode<C2L_ReqSignInfo>, kOpcode<C2L_OnlineRewardInfoCommand>, kOpcode<C2L_PowerReturnInfo>,
-                          kOpcode<C2L_RechargeStoreInfo>};
-    for (int opcode = -1; opcode && !missing.empty(); missing.erase(opcode)) opcode = NextRequest().first;
-    EXPECT_THAT(missing, testing::IsEmpty());
+    std::vector<int> asked;
+    for (const auto& [opcode, body] : Unread()) asked.push_back(opcode);
+    EXPECT_THAT(asked, testing::IsSupersetOf({kOpcode<C2L_ReqSignInfo>, kOpcode<C2L_OnlineRewardInfoCommand>,
+                                              kOpcode<C2L_PowerReturnInfo>, kOpcode<C2L_RechargeStoreInfo>}));
 }
 
 // ---- Gift codes

@@ -46,6 +46,13 @@ protected:
         const T* window = Game::WindowsMgr().FindWindow<T>();
         return window && window->IsVisible();
     }
+    static void ReachTask(int id) {
+        Say<L2C_RspTaskListCommand>([id](auto& list) { Records::Add(list.MainTask).TaskId = id; });
+    }
+    // Returns whether the tavern is marked: one of its stories is free.
+    static bool IsMarked() {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
+    }
     void Ask(const char* name) {
         static const ChooseBase* sThing = nullptr;
         for (const auto& row : ChooseBaseManager::instance().Rows())
@@ -90,8 +97,9 @@ TEST_F(Stories, EveryTalkReachesItsEnd) {
 TEST_F(Stories, ATalkIsReadPageByPage) {
     Enter(10, [](auto& hero) { hero.Name = "顾长亭"; });
     const struct {
-        const char *speaker, *other, *words, *portrait;
-    } pages[] = {{"Role", "Npc", "这些灯……会走路？", "bust_1010"}, {"Npc", "Role", "……点……灯……的……人……", "bust_4008"}};
+        const char *speaker, *other, *name, *portrait, *words;
+    } pages[] = {{"Role", "Npc", "顾长亭", "bust_1010", "这些灯……会走路？"},
+                 {"Npc", "Role", "钟声", "bust_4008", "……点……灯……的……人……"}};
     for (const char* reading : {"first", "second"}) {
         Game::EventMgr().FireNow(
             TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = TaskBaseManager::instance().Find(102)});
@@ -100,10 +108,9 @@ TEST_F(Stories, ATalkIsReadPageByPage) {
         for (const auto& page : pages) {
             Click(talk->Find("Image_Mask"));
             EXPECT_EQ(TextOf(talk->Find(page.speaker), "Text_Content"), page.words) << reading;
-            EXPECT_EQ(TextOf(talk->Find(page.speaker), "NameText") == "顾长亭", page.speaker == std::string("Role"));
+            EXPECT_EQ(TextOf(talk->Find(page.speaker), "NameText"), page.name);
             EXPECT_TRUE(talk->Find(page.speaker)->ActiveSelf()) << page.words;
-            const auto* portrait = talk->Find(page.speaker)->Find("Icon")->Get<engine::Image>();
-            EXPECT_TRUE(Until([&] { return portrait->sprite && portrait->sprite->Name() == page.portrait; }));
+            EXPECT_EQ(Pictures(talk->Find(page.speaker), "Icon"), page.portrait);
             EXPECT_FALSE(talk->Find(page.other)->ActiveSelf()) << page.words;
             Click(talk->Find("Image_Mask"));
         }
@@ -121,14 +128,25 @@ std::shared_ptr<Msg::StoryStep> Step(int step, int max, int price) {
     made->Cost->ItemNum = price;
     return made;
 }
+// Tells what the two tellers in the tavern ask for their next stories, the price of a foretelling, and which stories
+// the player has: their numbers, and whether each is finished.
+void TellOffers(const std::shared_ptr<Msg::StoryStep>& first, const std::shared_ptr<Msg::StoryStep>& second,
+                int foretelling, const std::vector<std::pair<int, bool>>& known = {}) {
+    ReceiveCommand<L2C_StoryListInfoCommand>([&](auto& reply) {
+        reply.Step1 = first;
+        reply.Step2 = second;
+        reply.DivinationCost = Step(0, 0, foretelling)->Cost;
+        for (const auto& [id, isFinished] : known) {
+            auto& story = Records::Add(reply.Info);
+            story.Id = id;
+            story.Finish = isFinished;
+        }
+    });
+}
 
 TEST_F(Stories, AreBoughtInTheTavern) {
     Connect();
-    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
-        reply.Step1 = Step(0, 3, 0);
-        reply.Step2 = Step(2, 2, 20);
-        reply.DivinationCost = Step(0, 0, 5)->Cost;
-    });
+    TellOffers(Step(0, 3, 0), Step(2, 2, 20), 5);
     engine::Node* view = Open<GossipWnd>()->gameObject();
     EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：2/5");
     EXPECT_THAT(Texts(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("免费"));
@@ -179,49 +197,38 @@ TEST_F(Stories, AreOfferedByTheTellerThatWasTouched) {
         hero.GameMoney->CopperVal = 500;
         hero.GameMoney->GoldVal = 20;
     });
-    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
-        reply.Step1 = Step(0, 3, 500);
-        reply.Step2 = Step(1, 3, 20);
-        reply.Step2->Cost->ItemId = 101002;
-        reply.DivinationCost = Step(0, 0, 5)->Cost;
-    });
+    const auto forGold = Step(1, 3, 20);
+    forGold->Cost->ItemId = 101002;
+    TellOffers(Step(0, 3, 500), forGold, 5);
     engine::Node* view = Open<GossipWnd>()->gameObject();
-    const auto shows = [](engine::Node* node, const char* name, const std::string& picture) {
-        const auto* image = node->Find(name)->Get<engine::Image>();
-        return Until([&] { return image->sprite && image->sprite->Name() == picture; });
-    };
     const struct {
         const char *name, *face, *offer, *coin, *question;
         int flag;
     } tellers[] = {{"NPC1", "NPC-story1", "500枚铜币", "copper_coin", "是否花费500铜币购买这条传闻？", 1},
                    {"NPC2", "NPC-story2", "20元宝", "ingot", "是否花费20元宝购买这条传闻？", 2}};
     for (const auto& teller : tellers) {
-        EXPECT_TRUE(shows(view->Find(teller.name), "Bg", teller.face)) << teller.name;
-        EXPECT_TRUE(shows(view->Find(teller.name), "Icon", teller.coin)) << teller.name;
+        EXPECT_EQ(Pictures(view->Find(teller.name), "Bg"), teller.face);
+        EXPECT_EQ(Pictures(view->Find(teller.name), "Icon"), teller.coin);
         EXPECT_FALSE(TextOf(view->Find(teller.name)->Find("Image"), "Text").empty()) << teller.name;
         Click(view->Find(teller.name));
         ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); })) << teller.name;
         engine::Node* talk = Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject();
-        EXPECT_TRUE(shows(talk, "bg (1)", teller.face)) << teller.name;
+        EXPECT_EQ(Pictures(talk, "bg (1)"), teller.face);
         EXPECT_THAT(TextOf(talk, "Text_Content"), testing::HasSubstr(teller.offer));
         Click(talk->Find("Image_Mask"));
-        const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        ASSERT_TRUE(question && question->IsVisible()) << teller.name;
-        EXPECT_EQ(TextOf(question, "Text_Content"), teller.question);
-        Frame(1);
-        Click(question->gameObject()->Find("Button_Mid"));
+        EXPECT_EQ(SayYes(), teller.question);
         EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, teller.flag);
         ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) { reply.RetCode = 1; });
         Frame();
     }
-    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
-        reply.Step1 = Step(2, 3, 900);
-        reply.Step2 = Step(3, 3, 20);
-        reply.DivinationCost = Step(0, 0, 7)->Cost;
-        Records::Add(reply.Info).Id = 1;
-    });
+}
+
+TEST_F(Stories, ChangeTheirPricesInTheOpenTavern) {
+    TellOffers(Step(0, 3, 500), Step(1, 3, 20), 5);
+    engine::Node* view = Open<GossipWnd>()->gameObject();
+    TellOffers(Step(2, 3, 900), Step(3, 3, 20), 7, {{1, false}});
     Frame();
-    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：5/6") << "a new list";
+    EXPECT_EQ(TextOf(view->Find("Button_Check"), "Text"), "传闻：5/6");
     EXPECT_THAT(Texts(view->Find("NPC1")->Find("Iconbg"), "Text"), ElementsAre("900"));
     EXPECT_THAT(Texts(view->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("7"));
 }
@@ -233,20 +240,8 @@ TEST_F(Stories, AreForetoldOneByOne) {
         hero.GameMoney->CopperVal = 100;
     });
     Say<L2C_RspTaskListCommand>();  // with no task left, all of the tavern is open
-    const auto isFree = [] {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
-    };
-    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
-        reply.Step1 = Step(3, 3, 0);
-        reply.Step2 = Step(3, 3, 0);
-        reply.DivinationCost = Step(0, 0, 0)->Cost;
-        for (const int id : {4, 1, 6}) {
-            auto& story = Records::Add(reply.Info);
-            story.Id = id;
-            story.Finish = id == 4;
-        }
-    });
-    EXPECT_TRUE(isFree());
+    TellOffers(Step(3, 3, 0), Step(3, 3, 0), 0, {{4, true}, {1, false}, {6, false}});
+    EXPECT_TRUE(IsMarked());
     engine::Node* tavern = Open<GossipWnd>()->gameObject();
     EXPECT_THAT(Texts(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("免费"));
     Click(tavern->Find("NPC3"));
@@ -271,10 +266,7 @@ TEST_F(Stories, AreForetoldOneByOne) {
     EXPECT_TRUE(Sees(rows->Child(0), "Finish"));
     EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(0), "Button"));
     Click(rows->Child(1)->Find("Button"));
-    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(box && box->IsVisible());
-    Frame(1);
-    Click(box->gameObject()->Find("Button_Mid"));
+    SayYes();
     EXPECT_EQ(Asked<C2L_StoryDivinationCommand>().Id, 1);
     ReceiveCommand<L2C_StoryDivinationCommand>([](auto& reply) {
         reply.Info = std::make_shared<Msg::StoryInfo>();
@@ -287,7 +279,7 @@ TEST_F(Stories, AreForetoldOneByOne) {
     EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(1), "Button"));
     EXPECT_TRUE(Sees(rows->Child(2), "Button"));
     EXPECT_THAT(Texts(tavern->Find("NPC3")->Find("Iconbg"), "Text"), ElementsAre("2000"));
-    EXPECT_FALSE(isFree());
+    EXPECT_FALSE(IsMarked());
 }
 
 TEST_F(Stories, CallWhileOneIsFree) {
@@ -297,31 +289,15 @@ TEST_F(Stories, CallWhileOneIsFree) {
         bool calls;
     } prices[] = {{5, 5, 5, false}, {0, 5, 5, true}, {5, 0, 5, true}, {5, 5, 0, true}, {5, 5, 5, false}};
     for (const auto& price : prices) {
-        ReceiveCommand<L2C_StoryListInfoCommand>([&](auto& reply) {
-            reply.Step1 = Step(1, 3, price.copper);
-            reply.Step2 = Step(1, 3, price.gold);
-            reply.DivinationCost = Step(0, 0, price.foretelling)->Cost;
-        });
-        EXPECT_EQ(Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3),
-                  price.calls)
-            << price.copper << price.gold << price.foretelling;
+        TellOffers(Step(1, 3, price.copper), Step(1, 3, price.gold), price.foretelling);
+        EXPECT_EQ(IsMarked(), price.calls) << price.copper << " " << price.gold << " " << price.foretelling;
     }
 }
 
 TEST_F(Stories, AreKeptOnceEach) {
     Say<L2C_RspTaskListCommand>();
-    const auto isFree = [] {
-        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_3);
-    };
-    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
-        reply.Step1 = Step(1, 3, 0);
-        reply.Step2 = Step(1, 3, 5);
-        reply.DivinationCost = Step(0, 0, 5)->Cost;
-        auto& story = Records::Add(reply.Info);
-        story.Id = 4;
-        story.Finish = true;
-    });
-    EXPECT_TRUE(isFree());
+    TellOffers(Step(1, 3, 0), Step(1, 3, 5), 5, {{4, true}});
+    EXPECT_TRUE(IsMarked());
     ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
         reply.Flag = 1;
         reply.Info = std::make_shared<Msg::StoryInfo>();
@@ -331,7 +307,7 @@ TEST_F(Stories, AreKeptOnceEach) {
     const auto& stories = Game::Get<GossipController>().Stories();
     ASSERT_EQ(stories.size(), 1) << "a finished one may come again";
     EXPECT_FALSE(stories.front()->Finish);
-    EXPECT_FALSE(isFree());
+    EXPECT_FALSE(IsMarked());
 }
 
 // ---- The story of a run
@@ -382,10 +358,7 @@ TEST_F(Stories, AFoesWordsTakeNoTimeFromTheFight) {
 }
 
 TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
-    ReceiveCommand<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 102;
-    });
+    ReachTask(102);
     auto& run = Game::Get<PveBattleController>();
     const auto talks = [&run](int battle, bool isBack) {
         run.InitPveBattleInfo({.BattleID = battle, .Map = std::make_shared<Msg::MapInfo>()});
@@ -398,10 +371,7 @@ TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
     EXPECT_TRUE(talks(1001, false));
     EndTalk();
     EXPECT_FALSE(Game::Get<GuideController>().IsGuideing());
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 104;
-    });
+    ReachTask(104);
     EXPECT_TRUE(talks(1004, false));
     EndTalk();
     EXPECT_TRUE(Game::Get<GuideController>().IsGuideing()) << "this one leads to a lesson";
@@ -409,10 +379,7 @@ TEST_F(Stories, ARunBeginsWithItsTasksTalkOnce) {
 
 TEST_F(Stories, AFoeSpeaksWhenHeIsMet) {
     Connect();
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 106;
-    });
+    ReachTask(106);
     auto& stories = Game::Get<StoryController>();
     Game::Get<PveBattleController>().InitPveBattleInfo({.BattleID = 1006, .Map = std::make_shared<Msg::MapInfo>()});
     const auto meet = [&stories](int unit) {

@@ -12,7 +12,6 @@
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -128,111 +127,127 @@ TEST_F(Achievements, AreAskedForInTheTown) {
                                               kOpcode<C2L_ChapterRewardHrInfo>}));
 }
 
-// The normal and the nightmare chapters have a page each, with goals, chests and progress of their own.
-TEST_F(Achievements, AreClaimedOnTheirChaptersPage) {
-    Connect();
-    auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
-    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Asked<C2L_AchievementInfo>();
-    Game::Get<GuideController>().ResetGuide();
-    Say<L2C_AchievementInfo>([](auto& reply) {
-        reply.Item = {Item(1, 2), Item(3, 0), Item(4, 1)};
-        reply.Item[1]->Count = 17;
-    });
-    Say<L2C_ChapterRewardInfo>([](auto& reply) {
-        reply.ChapterItem = {Item(11, 0), Item(12, 1)};
-        reply.ChapterBox = {Item(1, 2), Item(2, 1), Item(3, 0), Item(4, 0), Item(5, 0)};
-    });
-    Say<L2C_ChapterRewardHrInfo>([](auto& reply) {
-        reply.ChapterItem = {Item(21, 0), Item(22, 1)};
-        reply.ChapterBox = {Item(1, 1), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
-    });
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
-    engine::Node* page = window->gameObject()->Find("Achievement");
-    const auto open = [&](size_t tab) {
-        Click(window->gameObject()->Find("Tag")->Child(tab));
+// The window has a tab for the achievements, and one each for the normal and the nightmare chapters. They share a page.
+class AchievementPages : public Achievements {
+protected:
+    enum { Achieved = 1, Normal, Nightmare };
+
+    void SetUp() override {
+        Achievements::SetUp();
+        Connect();
+        const auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
+        ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+        Asked<C2L_AchievementInfo>();
+        Game::Get<GuideController>().ResetGuide();
+        Say<L2C_AchievementInfo>([](auto& reply) {
+            reply.Item = {Item(1, 2), Item(3, 0), Item(4, 1)};
+            reply.Item[1]->Count = 17;
+        });
+        Say<L2C_ChapterRewardInfo>([](auto& reply) {
+            reply.ChapterItem = {Item(11, 0), Item(12, 1)};
+            reply.ChapterBox = {Item(1, 2), Item(2, 1), Item(3, 0), Item(4, 0), Item(5, 0)};
+        });
+        Say<L2C_ChapterRewardHrInfo>([](auto& reply) {
+            reply.ChapterItem = {Item(21, 0), Item(22, 1)};
+            reply.ChapterBox = {Item(1, 1), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
+        });
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        view = window->gameObject();
+        page = view->Find("Achievement");
+        goals = page->Find("StageView");
+    }
+    void Turn(size_t tab) const {
+        Click(view->Find("Tag")->Child(tab));
         Frame(0.3f);
-    };
-    const auto progress = [&] { return page->Find("ChapterExp")->Find("Exp")->Get<engine::Slider>()->Value(); };
-    const auto claim = [&] { return page->Find("StageView")->Find("Content")->Child(0)->Find("Button_Reward"); };
-
-    const auto chests = [&] {
-        std::string all;
-        for (const char* box : {"Box1", "Box2", "Box3"}) all += Marks(page->Find(box), {"Open", "Message"}) + ".";
+    }
+    engine::Node* FirstGoal() const { return goals->Find("Content")->Child(0); }
+    float Progress() const { return page->Find("ChapterExp")->Find("Exp")->Get<engine::Slider>()->Value(); }
+    std::vector<std::string> Chests() const {
+        std::vector<std::string> all;
+        for (const char* box : {"Box1", "Box2", "Box3"}) all.push_back(Marks(page->Find(box), {"Open", "Message"}));
         return all;
-    };
+    }
 
-    EXPECT_EQ(Pictures(window->gameObject()->Find("Tag")), "tab_active tab_normal dot tab_normal dot tab_normal dot");
-    open(1);
-    EXPECT_FALSE(window->gameObject()->Find("DailyTask")->ActiveSelf());
+    engine::Node *view = nullptr, *page = nullptr, *goals = nullptr;
+};
+
+TEST_F(AchievementPages, ListAchievements) {
+    EXPECT_EQ(Pictures(view->Find("Tag")), "tab_active tab_normal dot tab_normal dot tab_normal dot");
+    Turn(Achieved);
+    EXPECT_EQ(Marks(view, {"DailyTask", "Achievement"}), "Achievement");
     EXPECT_EQ(Reads(page),
-              "满堂宾客 招募随从5次（0/5） 3 领取 一身是铁 强化装备50次（17/50） 20 前往 初入江湖 角色达到10级（0/"
-              "10） 20 已领取");
-    EXPECT_EQ(Pictures(page->Find("StageView")->Find("Content")->Child(0)->Find("ItemView")), "item_bg_3 hire_ticket");
-    const float alone = page->Find("StageView")->Rect()->Size().y;
-    Click(claim());
+              "满堂宾客 招募随从5次（0/5） 3 领取 一身是铁 强化装备50次（17/50） 20 前往 "
+              "初入江湖 角色达到10级（0/10） 20 已领取");
+    EXPECT_EQ(Pictures(FirstGoal()->Find("ItemView")), "item_bg_3 hire_ticket");
+    Click(FirstGoal()->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_AchievementGet>().Id, 4);
-    Game::EventMgr().FireNow(OwnedEvent{});  // the reward is here
     Say<L2C_AchievementInfo>([](auto& reply) { reply.Item = {Item(5, 0)}; });
     Frame();
     EXPECT_EQ(Reads(page), "擂台常客 竞技场对决20次（0/20） 200 前往");
-    open(2);
-    EXPECT_LT(page->Find("StageView")->Rect()->Size().y, alone) << "the chests stand above it";
-    EXPECT_FLOAT_EQ(progress(), 0.4f);
+    const float alone = goals->Rect()->Size().y;
+    Turn(Normal);
+    EXPECT_LT(goals->Rect()->Size().y, alone) << "the chests stand above it";
+    Turn(Achieved);
+    Say<L2C_AchievementGet>([](auto& reply) { reply.Item = {Item(5, 2)}; });
+    Frame();
+    EXPECT_EQ(Reads(page), "擂台常客 竞技场对决20次（0/20） 200 已领取");
+    Turn(0);
+    EXPECT_EQ(Marks(view, {"DailyTask", "Achievement"}), "DailyTask");
+    Click(view->Find("Button_Close"));
+    EXPECT_FALSE(view->ActiveSelf());
+}
+
+TEST_F(AchievementPages, GiveForTheGoalsOfAChapter) {
+    Turn(Normal);
+    EXPECT_FLOAT_EQ(Progress(), 0.4f);
     EXPECT_EQ(Reads(page),
-              "沉钟之下·深入 通关本章全部关卡 50 1000 领取 沉钟之下·初探 通关本章前三关 20 1000 第一章 第二章 第三章 "
-              "第四章 第五章");
-    EXPECT_EQ(chests(), "Open.Message..");
-    std::string held;
-    for (const char* box : {"Box3", "Box4"}) {
+              "沉钟之下·深入 通关本章全部关卡 50 1000 领取 沉钟之下·初探 通关本章前三关 20 1000 "
+              "第一章 第二章 第三章 第四章 第五章");
+    EXPECT_THAT(Chests(), ElementsAre("Open", "Message", ""));
+    const std::pair<const char*, const char*> closed[] = {{"Box3", "奖励预览 150 2 30"}, {"Box4", "奖励预览 200 2 40"}};
+    for (const auto& [box, held] : closed) {
         Click(page->Find(box));
         const auto* details = Game::WindowsMgr().FindWindow<ItemDetailsWnd>();
         ASSERT_TRUE(details && Until([&] { return details->IsVisible(); }));
-        held += Reads(details->gameObject()) + " ";
+        EXPECT_EQ(Reads(details->gameObject()), held);
         Game::WindowsMgr().CloseWindow<ItemDetailsWnd>();
     }
-    EXPECT_EQ(held, "奖励预览 150 2 30 奖励预览 200 2 40 ");
     Click(page->Find("Box2"));
     const auto chest = Asked<C2L_ChapterRewardGet>();
-    EXPECT_EQ(std::pair(chest.Id, chest.Tag), std::pair(2, int{AchievementController::Box}));
-    Click(claim());
+    EXPECT_EQ(chest.Id, 2);
+    EXPECT_EQ(chest.Tag, AchievementController::Box);
+    Click(FirstGoal()->Find("Button_Reward"));
     const auto goal = Asked<C2L_ChapterRewardGet>();
-    EXPECT_EQ(std::pair(goal.Id, goal.Tag), std::pair(12, int{AchievementController::Goal}));
+    EXPECT_EQ(goal.Id, 12);
+    EXPECT_EQ(goal.Tag, AchievementController::Goal);
 
     Take(12, AchievementController::Goal);
     Take(2, AchievementController::Box);
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_EQ(Reads(page->Find("StageView")),
-              "沉钟之下·初探 通关本章前三关 20 1000 沉钟之下·深入 通关本章全部关卡 50 1000 已领取");
-    EXPECT_EQ(chests(), "Open.Open..");
-    open(1);
-    Say<L2C_AchievementGet>([](auto& reply) { reply.Item = {Item(5, 2)}; });
-    Frame();
-    EXPECT_EQ(Reads(page), "擂台常客 竞技场对决20次（0/20） 200 已领取");
+    EXPECT_EQ(Reads(goals), "沉钟之下·初探 通关本章前三关 20 1000 沉钟之下·深入 通关本章全部关卡 50 1000 已领取");
+    EXPECT_THAT(Chests(), ElementsAre("Open", "Open", ""));
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_2));
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_3)) << "each tab has its own mark";
+}
 
-    open(3);
-    EXPECT_FLOAT_EQ(progress(), 0.2f);
+TEST_F(AchievementPages, KeepNightmareChaptersApart) {
+    Turn(Nightmare);
+    EXPECT_FLOAT_EQ(Progress(), 0.2f);
     EXPECT_EQ(Reads(page),
-              "锈水暗渠·深入（噩梦） 通关本章前四关 100 4000 领取 锈水暗渠·初探（噩梦） 通关本章前两关 40 4000 第一章 "
-              "第二章 第三章 第四章 第五章");
-    EXPECT_EQ(chests(), "Message...");
+              "锈水暗渠·深入（噩梦） 通关本章前四关 100 4000 领取 "
+              "锈水暗渠·初探（噩梦） 通关本章前两关 40 4000 第一章 第二章 第三章 第四章 第五章");
+    EXPECT_THAT(Chests(), ElementsAre("Message", "", ""));
     Click(page->Find("Box1"));
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 1);
-    Click(claim());
+    Click(FirstGoal()->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_ChapterRewardHrGet>().Id, 22);
-    EXPECT_TRUE(IsMarked(Build_Child::Subset_3));
-    EXPECT_FALSE(IsMarked(Build_Child::Subset_2)) << "each tab has its own";
     Say<L2C_ChapterRewardHrInfo>([](auto& reply) {
         reply.ChapterItem = {Item(21, 0), Item(22, 0)};
         reply.ChapterBox = {Item(1, 2), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
     });
     Frame();
     EXPECT_FALSE(IsMarked(Build_Child::Subset_3));
-    EXPECT_EQ(chests(), "Open...") << "the page follows the new list";
-    open(0);
-    EXPECT_EQ(Marks(window->gameObject(), {"DailyTask", "Achievement"}), "DailyTask");
-    Click(window->gameObject()->Find("Button_Close"));
-    EXPECT_FALSE(window->IsVisible());
+    EXPECT_THAT(Chests(), ElementsAre("Open", "", "")) << "the page follows the new list";
 }
 
 }  // namespace

@@ -340,45 +340,54 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     EXPECT_EQ(list->CellAt(3)->Find<engine::Text>("TitleNameText")->Value().find("【支线】"), 0u);
 }
 
+class TasksOfTheDay : public Tasks {
+protected:
+    void SetUp() override {
+        Tasks::SetUp();
+        Connect();
+        Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
+        Say<L2C_RspDailyTaskRewardCommand>([](auto& day) {
+            day.CurVal = 45;
+            for (const int state : {0, 0, 1, 2}) {
+                day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
+                day.Boxs.back()->Idx = static_cast<int>(day.Boxs.size()) - 1;
+                day.Boxs.back()->State = state;
+            }
+        });
+        Mine().CanOperate = true;
+        const auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
+        ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+        Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
+        Game::Get<GuideController>().ResetGuide();
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        view = window->gameObject();
+        rows = view->Find("ActView")->Find("Content");
+    }
+
+    engine::Node *view = nullptr, *rows = nullptr;
+};
+
 // Tasks with a reward come first. A chest is claimed once; before its time it shows what it holds.
-TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
-    Connect();
-    Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
-    Say<L2C_RspDailyTaskRewardCommand>([](auto& day) {
-        day.CurVal = 45;
-        for (const int state : {0, 0, 1, 2}) {
-            day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
-            day.Boxs.back()->Idx = static_cast<int>(day.Boxs.size()) - 1;
-            day.Boxs.back()->State = state;
-        }
-    });
-    Mine().CanOperate = true;
-    auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
-    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
-    Game::Get<GuideController>().ResetGuide();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
-    engine::Node* rows = window->gameObject()->Find("ActView")->Find("Content");
-    std::string shown;
-    for (const auto& row : rows->Children())
-        for (const char* name : {"Button_Go", "Button_Reward", "Button_Prize"})
-            if (row->Find(name)->ActiveSelf()) shown += std::string(name) + " ";
-    EXPECT_EQ(shown, "Button_Reward Button_Go Button_Prize ");
-
-    EXPECT_EQ(Reads(rows->Child(0)), "歇歇脚 在酒楼休息1次（0/1） 500 100 领取");
-    EXPECT_EQ(Reads(rows->Child(1)), "日常探索 通关3次副本（0/3） 1000 300 前往");
+TEST_F(TasksOfTheDay, LeadToTheChests) {
+    EXPECT_THAT(RowTexts(rows),
+                ElementsAre("歇歇脚 在酒楼休息1次（0/1） 500 100 领取", "日常探索 通关3次副本（0/3） 1000 300 前往",
+                            "打磨兵器 强化装备1次（0/1） 600 2 已领取"));
     EXPECT_EQ(Pictures(rows->Child(1)->Find("ItemView")), "item_bg_1 copper_coin item_bg_2 experience");
-    EXPECT_EQ(Reads(window->gameObject()->Find("ActExp")), "今日活跃 45 20 50 80 100");
-    std::string chests;
+    EXPECT_EQ(Reads(view->Find("ActExp")), "今日活跃 45 20 50 80 100");
+    std::vector<std::string> chests;
     for (const char* box : {"Box1", "Box2", "Box3", "Box4"})
-        chests += Marks(window->gameObject()->Find(box), {"Open", "Close", "Message"}) + " ";
-    EXPECT_EQ(chests, "Close Close Close Message Open ");
-    Click(window->gameObject()->Find("Box3"));
-    Click(window->gameObject()->Find("Box3"));
+        chests.push_back(Marks(view->Find(box), {"Open", "Close", "Message"}));
+    EXPECT_THAT(chests, ElementsAre("Close", "Close", "Close Message", "Open"));
+    Click(view->Find("Box3"));
+    Click(view->Find("Box3"));
     EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 2);
-    Click(window->gameObject()->Find("Box2"));
+    Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
+    EXPECT_TRUE(Shown<RewardItemWnd>()) << "what the chest held";
+    Click(view->Find("Box2"));
     EXPECT_TRUE(Shown<ItemDetailsWnd>());
+}
 
+TEST_F(TasksOfTheDay, AreClaimedInTheirWindow) {
     engine::Node* claim = rows->Child(0)->Find("Button_Reward");
     Click(claim);
     Click(claim);  // the rewards take a moment to appear
@@ -398,84 +407,105 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
         update.CurVal = 55;
     });
     Frame();
-    EXPECT_EQ(Reads(rows),
-              "日常探索 通关3次副本（0/3） 1000 300 前往 打磨兵器 强化装备1次（0/"
-              "1） 600 2 已领取 歇歇脚 在酒楼休息1次（0/1） 500 100 已领取");
-    EXPECT_EQ(TextOf(window->gameObject()->Find("ActExp"), "ExpText"), "55");
-    EXPECT_FLOAT_EQ(window->gameObject()->Find("ActExp")->Find("Exp")->Get<engine::Slider>()->Value(), 0.55f);
-    Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
-    EXPECT_TRUE(Shown<RewardItemWnd>()) << "what the chest held";
-    std::string hint;
-    for (const List& daily : {List{}, List{Data(301)}}) {
-        Say<L2C_RspDailyTaskListCommand>([&](auto& push) { push.DailyTask = daily; });
-        Frame();
-        hint += Reads(window->gameObject()->Find("DailyTask")->Find("NoTask")) + ".";
-    }
-    EXPECT_EQ(hint, "今天还没有要做的事..");
+    EXPECT_THAT(RowTexts(rows),
+                ElementsAre("日常探索 通关3次副本（0/3） 1000 300 前往", "打磨兵器 强化装备1次（0/1） 600 2 已领取",
+                            "歇歇脚 在酒楼休息1次（0/1） 500 100 已领取"));
+    EXPECT_EQ(TextOf(view->Find("ActExp"), "ExpText"), "55");
+    EXPECT_FLOAT_EQ(view->Find("ActExp")->Find("Exp")->Get<engine::Slider>()->Value(), 0.55f);
 }
 
-// The board tells what the chosen task is about, and what of it is still a secret.
-TEST_F(Tasks, AreDescribedOnTheBoard) {
-    Enter(19, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
-    Tell({Data(110)}, {Data(203, 1), Data(202)}, {201, 204, 205, 206});
-    auto& remind = Game::Get<RemindController>();
-    const auto dot = [&] { return remind.GetRemindState(Build_Bubble::Task, Build_Child::Subset_0); };
-    const auto* board = Open<TaskWnd>(0);
-    const TaskWndPlot* page = board->GetChildWindow<TaskWndPlot>();
-    ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
-    Frame(0.5f);
-    engine::Node* task = page->gameObject()->Find("MissionInfo");
-    const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
-    EXPECT_EQ(
-        Reads(task),
-        "主线任务 未到之时 镇长说，有些事急不得。先把手上的功夫练好。 目标 历练到20级（当前19） 地点 雁回镇 时限 无");
+TEST_F(TasksOfTheDay, LeaveAHintWhenThereAreNone) {
+    const auto hint = [&](const List& daily) {
+        Say<L2C_RspDailyTaskListCommand>([&](auto& push) { push.DailyTask = daily; });
+        Frame();
+        return Reads(view->Find("DailyTask")->Find("NoTask"));
+    };
+    EXPECT_EQ(hint({}), "今天还没有要做的事");
+    EXPECT_EQ(hint({Data(301)}), "");
+}
+
+class TasksOnTheBoard : public Tasks {
+protected:
+    void SetUp() override {
+        Tasks::SetUp();
+        constexpr int64_t kAllGuides = std::numeric_limits<int64_t>::max();
+        Enter(19, [](auto& character) { character.GuideFlag = kAllGuides; });
+        Tell({Data(110)}, {Data(203, 1), Data(202)}, {201, 204, 205, 206});
+        board = Open<TaskWnd>(0);
+        const TaskWndPlot* page = board->GetChildWindow<TaskWndPlot>();
+        ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame(0.5f);
+        task = page->gameObject()->Find("MissionInfo");
+        list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
+    }
+
+    const TaskWnd* board = nullptr;
+    engine::Node* task = nullptr;  // what the board tells of the chosen task
+    const engine::RecyclingList* list = nullptr;
+};
+
+TEST_F(TasksOnTheBoard, KeepTheirSecretsUntilTheirLevel) {
+    EXPECT_EQ(Reads(task),
+              "主线任务 未到之时 镇长说，有些事急不得。先把手上的功夫练好。 "
+              "目标 历练到20级（当前19） 地点 雁回镇 时限 无");
     EXPECT_EQ(Pictures(task->Find("ItemView")), "");
     Rise(20);
     Frame();
     EXPECT_EQ(Reads(task),
-              "主线任务 半夜开市 子时三刻，地下有人吆喝。去看看，但别开口还价。 目标 打到【吆喝声】（0/"
-              "2） 地点 地下灯市 时限 无 7000 40 71520 前往");
+              "主线任务 半夜开市 子时三刻，地下有人吆喝。去看看，但别开口还价。 "
+              "目标 打到【吆喝声】（0/2） 地点 地下灯市 时限 无 7000 40 71520 前往");
     EXPECT_EQ(Pictures(task->Find("ItemView")),
               "item_bg_1 copper_coin item_bg_4 ingot item_bg_2 experience item_bg_3 hire_ticket");
-    std::string marks;
+    Click(task->Find("Button_Goto"));
+    EXPECT_FALSE(board->IsVisible()) << "the way to the task begins";
+}
+
+TEST_F(TasksOnTheBoard, TellHowFarTheyAre) {
+    Rise(20);
+    Frame();
+    std::vector<std::string> rows;
     for (int row = 0; row < 4; ++row)
-        marks += Reads(list->CellAt(row)) + Marks(list->CellAt(row), {"SelectBg", "Accept", "Finish"}) + " ";
-    EXPECT_EQ(marks, "【主线】半夜开市SelectBg Accept 【支线】揭榜的人Finish 【支线】老秦的炉子Accept 【支线】半盏茶 ");
+        rows.push_back(Reads(list->CellAt(row)) + " " + Marks(list->CellAt(row), {"SelectBg", "Accept", "Finish"}));
+    EXPECT_THAT(rows, ElementsAre("【主线】半夜开市 SelectBg Accept", "【支线】揭榜的人 Finish",
+                                  "【支线】老秦的炉子 Accept", "【支线】半盏茶 "));
     Click(list->CellAt(1));
     EXPECT_EQ(Reads(task),
-              "支线任务 揭榜的人 招贤帖贴了三天，终于有人来问工钱。 目标 招募随从1次（0/"
-              "1） 地点 酒楼门口 时限 无 1000 5 领取奖励");
+              "支线任务 揭榜的人 招贤帖贴了三天，终于有人来问工钱。 "
+              "目标 招募随从1次（0/1） 地点 酒楼门口 时限 无 1000 5 领取奖励");
     Click(task->Find("Button_Reward"));
     EXPECT_TRUE(Shown<TaskRewardItemWnd>());
+}
+
+TEST_F(TasksOnTheBoard, ComeAndGoWhileItIsOpen) {
+    const auto isMarked = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Task, Build_Child::Subset_0);
+    };
+    Connect();
     Click(list->CellAt(2));
     EXPECT_EQ(Reads(task),
-              "支线任务 老秦的炉子 炉火正旺，别让它白烧。 目标 强化装备3次（0/3） 地点 铁匠铺 时限 无 800 5 放弃 前往");
-    Connect();
+              "支线任务 老秦的炉子 炉火正旺，别让它白烧。 "
+              "目标 强化装备3次（0/3） 地点 铁匠铺 时限 无 800 5 放弃 前往");
     Click(task->Find("Button_Cancel"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible());
-    question->OnConfirm();
+    SayYes();
     EXPECT_EQ(Asked<C2L_ReqTaskGiveUpCommand>().TaskId, 202);
     Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
     Frame();
     EXPECT_THAT(Tips(), ElementsAre("任务已放弃！"));
-    EXPECT_TRUE(dot()) << "one task is done";
+    EXPECT_TRUE(isMarked()) << "one task is done";
     Change(TaskOptType::Del, 203, nullptr, TaskUpdateType::SubTaskOne);
     Frame();
-    EXPECT_FALSE(dot());
+    EXPECT_FALSE(isMarked());
+
     Change(TaskOptType::Add, 401, Data(401), TaskUpdateType::ItemTaskOne);
     Frame();
+    EXPECT_EQ(Reads(task),
+              "悬赏任务 贺大勺的菜单 后厨缺菜，缺得厉害。 "
+              "目标 交付白菜和萝卜各5份（0/5） 地点 农场 时限 无 1500 2 放弃 前往");
     EXPECT_FALSE(Mine().CurrentTaskInfo()->mNewtask) << "its effect is played once";
     size_t effects = 0;
     for (int row = 0; row < list->Count(); ++row)
         if (engine::Node* cell = list->CellAt(row)) effects += cell->Find("AcceptRoot")->ChildCount();
     EXPECT_EQ(effects, 1u);
-    EXPECT_EQ(Reads(task),
-              "悬赏任务 贺大勺的菜单 后厨缺菜，缺得厉害。 目标 交付白菜和萝卜各5份（0/"
-              "5） 地点 农场 时限 无 1500 2 放弃 前往");
-    Click(list->CellAt(0));
-    Click(task->Find("Button_Goto"));
-    EXPECT_FALSE(board->IsVisible()) << "the way to the task begins";
 }
 
 // Progress is told line after line, the run's above the player's own.
@@ -621,9 +651,9 @@ TEST_F(Unlocks, AreDescribedBeforeTheyCome) {
     EXPECT_EQ(Reads(view),
               "即将开启 宠物园 竞技场 公会 每日挑战 镶嵌 派遣 饰品 唤来宠物，陪你下迷窟。 "
               "达到10级并完成任务【石雁之庭】后解锁");
-    EXPECT_EQ(Pictures(view->Find("Content")),
-              "selected disc pet_whistle disc prestige disc guild_token disc chest_silver disc gem_1_1 disc goose_"
-              "feather disc pendant_1");
+    EXPECT_EQ(Pictures(view->Find("Content"), "Icon"),
+              "pet_whistle prestige guild_token chest_silver gem_1_1 goose_feather pendant_1");
+    EXPECT_TRUE(Sees(view->Find("Content")->Child(0), "SelectBg"));
     Click(view->Find("Content")->Child(2));
     EXPECT_EQ(Reads(view->Find("Ground")),
               "加入公会，学习公会技能，一起挑战公会首领。 达到12级并完成任务【雁门石桥】后解锁");

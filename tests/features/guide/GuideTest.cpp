@@ -231,24 +231,22 @@ TEST_F(Guides, StandBesideWhatTheyFrame) {
     tavern->Add<engine::BoxCollider>();
     Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
     engine::Node::Create("camera")->Add<engine::Camera>();
-    const auto edges = [](const char* name) {
-        const auto corners = Part(name)->Rect()->WorldCorners();
-        return std::pair(corners[0].y, corners[2].y);
-    };
+    const auto bottom = [](const char* name) { return Part(name)->Rect()->WorldCorners()[0].y; };
+    const auto top = [](const char* name) { return Part(name)->Rect()->WorldCorners()[2].y; };
     Mine().StartGuide(201);
-    const auto words = edges("Tips");
-    EXPECT_LT(words.second, edges("FocusTrans").first);
-    EXPECT_NEAR(edges("Bottom").second, edges("FocusTrans").first, 1) << "the mask is open there";
-    EXPECT_NEAR(edges("Top").first, edges("FocusTrans").second, 1);
-    tavern->SetPosition({0, words.first, 0});
+    EXPECT_LT(top("Tips"), bottom("FocusTrans"));
+    EXPECT_NEAR(top("Bottom"), bottom("FocusTrans"), 1) << "the mask is open there";
+    EXPECT_NEAR(bottom("Top"), top("FocusTrans"), 1);
+    tavern->SetPosition({0, bottom("Tips"), 0});
     Mine().StartGuide(201);
     Frame();
-    EXPECT_GT(edges("Tips").first, edges("FocusTrans").second) << "there is no room below it";
+    EXPECT_GT(bottom("Tips"), top("FocusTrans")) << "there is no room below it";
+
     Mine().StartGuide(101);
     Frame();
     EXPECT_FLOAT_EQ(Part("Tips")->Rect()->AnchoredPosition().y, -150) << "where this guide wants its words";
-    const auto side = [](const char* name) { return Part(name)->Rect()->WorldCorners(); };
-    EXPECT_FLOAT_EQ(side("Left")[2].x, side("Right")[0].x) << "nothing is left open between them";
+    EXPECT_FLOAT_EQ(Part("Left")->Rect()->WorldCorners()[2].x, Part("Right")->Rect()->WorldCorners()[0].x)
+        << "nothing is left open between them";
 }
 
 TEST_F(Guides, TeachToWalkToTheRightAndBack) {
@@ -264,7 +262,9 @@ TEST_F(Guides, TeachToWalkToTheRightAndBack) {
     EXPECT_EQ(told, "点右边，队伍就往右走。 点击高亮位置继续 点左边，就掉头往回走。 点击高亮位置继续 ");
     EXPECT_EQ(way, "right left ");
     EXPECT_FALSE(Stands<GuideInstanceWnd>());
+}
 
+TEST_F(Guides, PointTheWayOn) {
     const auto shown = [](bool isRoom) {
         engine::Node* view = Open<GuideWndEx>(isRoom)->gameObject();
         return Reads(view) + Marks(view, {"Direction", "Direction2"});

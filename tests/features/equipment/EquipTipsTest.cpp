@@ -1,8 +1,7 @@
 // Tests what the tips of equipment, gems and maps tell, and what their buttons do.
-#include "features/Bags.h"
 #include "features/Followers.h"
-#include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
+#include "features/equipment/Pieces.h"
 #include "features/equipment/PutOn.h"
 #include "features/equipment/tips/ComparisonWnd.h"
 #include "features/equipment/tips/EquipMentWnd_Inherit.h"
@@ -12,10 +11,8 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/building/FollowWnd_Role.h"
 #include "features/inventory/BagController.h"
-#include "framework/Records.h"
 #include "protocol/Units.h"
 #include "rules/Rules.h"
-#include "support/Seen.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/people/UnitAttributes.h"
 
@@ -31,26 +28,9 @@ using testing::Not;
 
 constexpr int kCrown = 202300, kArmour = 203300, kGloves = 204300;  // belong to one suit
 constexpr int kGem = 111021, kMap = 116001;
-using Lines = std::vector<std::pair<int, int>>;
 
-class EquipTipsWindows : public BagFixture {
+class EquipTipsWindows : public EquipmentFixture {
 protected:
-    void SetUp() override {
-        BagFixture::SetUp();
-        Enter(40);
-        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the window
-        Connect();
-    }
-    static std::shared_ptr<Msg::Item> Made(int id, int quality, const Lines& attributes, int level = 0) {
-        auto item = Equipment(id, quality);
-        item->EquipData->Slv = level;
-        for (const auto& [type, value] : attributes) {
-            Msg::EquipAttr& line = Records::Add(item->EquipData->BaseAttr);
-            line.Id = type;
-            line.Value = value;
-        }
-        return item;
-    }
     template <class Window>
     Window* Shown(const std::function<void()>& open) {
         open();
@@ -58,6 +38,10 @@ protected:
         EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         return window;
+    }
+    // Puts a piece of the bag on, as the player's button does.
+    static void PutOnPiece(int cell) {
+        PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, cell), EquipOwner::kPlayer);
     }
     // Returns the lines that a panel shows, like "攻击 10-20 up".
     static std::vector<std::string> LinesOf(Node* panel) {
@@ -105,8 +89,6 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
               std::pair(false, true));
     // The worn piece's suit counts two worn pieces; the suit of the piece in the bag counts none.
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
-    EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
-
     EXPECT_THAT(Reads("Tips_EquipWnd/Suit"),
                 HasSubstr("灯市·铁卫 <color=#677983FF>3件套(0/3)</color> <color=#677983FF>生命 +5%</color> "
                           "<color=#677983FF>生命上限提高5%。</color> <color=#677983FF>5件套(0/5)</color>"));
@@ -121,6 +103,8 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     const auto lock = Asked<C2L_ItemLock>();
     EXPECT_EQ(std::tuple(lock.SrcIdx, lock.IsLock, lock.BagTag), std::tuple(4, true, BagTag::Box));
     EXPECT_FALSE(tips->IsVisible()) << "it would show the old sign";
+
+    // The locked piece can be unlocked.
     auto locked = Made(kCrown, 6, {{2, 12}, {3, 19}, {0, 80}, {8, 5}});
     locked->IsLock = true;
     Update({Slot(4, locked)});
@@ -141,11 +125,7 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
     constexpr int kBow = 201206, kBell = 210150, kGarnet = 111021;
     auto bow = Made(kBow, 3, {{0, 90}}, 3);
     bow->IsLock = true;
-    bow->EquipData->FightVal = 140;
-    bow->EquipData->InitFv = 100;
-    Msg::EquipAttr& extra = Records::Add(bow->EquipData->ExtraAttr);
-    extra.Id = 8;
-    extra.Value = 6;
+    Fill(bow->EquipData->ExtraAttr, {{kDefence, 6}});
     for (const int gem : {0, kGarnet}) {
         Msg::GemInfo& socket = Records::Add(bow->EquipData->GemInfo);
         socket.GemType = 1;
@@ -160,11 +140,11 @@ TEST_F(EquipTipsWindows, TellAllOfOnePieceAfterTheOther) {
     };
     open(4);
     EXPECT_THAT(Reads("Tips_EquipWnd/Equip"),
-                HasSubstr("坚固·边军长弓</color> 战力 140 初始战力 100 武器 · <color=#E37C6B>猎手</color> "
+                HasSubstr("坚固·边军长弓</color> 战力 121 初始战力 100 武器 · <color=#E37C6B>猎手</color> "
                           "需要等级 20 售价 315 生命 90 防御 6 <color=#9FB2BF>未镶嵌</color> 生命 +60 "
                           "边军制式，柄上刻着一个早已模糊的名字。"));
-    EXPECT_TRUE(Until([] { return Looks("Equip/Socket1/GemIcon") == "gem_1_1"; })) << Looks("Equip/Socket1/GemIcon");
-    EXPECT_TRUE(Until([] { return Looks("Equip/Socket/GemIcon") == "gem_hole_1"; }));
+    EXPECT_EQ(Pictures(NodeAt("Equip/Socket/GemIcon")), "gem_hole_1");
+    EXPECT_EQ(Pictures(NodeAt("Equip/Socket1/GemIcon")), "gem_1_1");
     EXPECT_TRUE(Sees("Equip/Lock/LockOn") && !Sees("Equip/Lock/Unlock") && !Sees("Equip/AbyssBg"));
     EXPECT_FALSE(Sees("Equip/SpecialAttri") || Sees("Equip/DressedIn"));
     Click(NodeAt("Equip/Lock"));
@@ -197,13 +177,13 @@ TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
 TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     Whole(BagTag::Equipbar, 10, {Slot(0, Made(kCrown, 2, {}, 12))});
     Whole(BagTag::Box, 60, {Slot(4, Equipment(kCrown, 3))});
-    const auto piece = Game::Get<BagController>().GetBagItem(BagTag::Box, 4);
-    const auto ask = [&] { PutOn(piece, EquipOwner::kPlayer); };
+    const auto ask = [] { PutOnPiece(4); };
     auto* question = Shown<EquipMentWnd_Inherit>(ask);
     EXPECT_EQ(TextOf(question, "LvText"), "继承后强化等级：11");
     EXPECT_EQ(TextOf(question, "Name1"), "<color=#6fb6f0>灯市纱冠</color>");
     EXPECT_EQ(TextOf(question, "Name2"), "<color=#c08cf0>灯市纱冠</color>");
     EXPECT_FALSE(question->gameObject()->Find("GemText")->ActiveSelf()) << "the worn piece has no gems";
+    EXPECT_FALSE(Sees("EquipMentWnd_Inherit/ExpText")) << "only ornaments have experience";
     EXPECT_EQ(Reads("EquipMentWnd_Inherit/Item1/ForgingText") + Reads("EquipMentWnd_Inherit/Item2/ForgingText"), "+12");
     Click(question->gameObject()->Find("Close"));  // closing the question puts nothing on
     Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
@@ -213,37 +193,32 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
 
-    Update({});
+    const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
+    for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
+}
 
-    // Gems don't pass to the new piece. A piece that has a level of its own inherits nothing.
+// Gems don't pass to the new piece. A piece that has a level of its own inherits nothing.
+TEST_F(EquipTipsWindows, TellWhatTheNewPieceDoesNotInherit) {
     auto worn = Made(kCrown, 2, {}, 12);
     Records::Add(worn->EquipData->GemInfo).GemId = kGem;
     Whole(BagTag::Equipbar, 10, {Slot(0, worn)});
-    EXPECT_EQ(TextOf(Shown<EquipMentWnd_Inherit>(ask), "GemText"), "原装备上的宝石会退回背包");
-    EXPECT_TRUE(Sees("EquipMentWnd_Inherit/GemText"));
+    Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 3, {})), Slot(5, Made(kCrown, 3, {}, 1))});
+    auto* question = Shown<EquipMentWnd_Inherit>([] { PutOnPiece(4); });
+    EXPECT_EQ(Reads("EquipMentWnd_Inherit/GemText"), "原装备上的宝石会退回背包");
     question->Close();
-    Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 3, {}, 1))});
-    PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer);
+    PutOnPiece(5);
     EXPECT_FALSE(question->IsVisible());
     EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+}
 
-    Update({});
-
-    // An ornament also passes experience on.
-    auto pendant = Made(220701, 2, {}, 12);
-    pendant->OrnamentData = std::make_shared<Msg::OrnamentData>();
+TEST_F(EquipTipsWindows, LetAnOrnamentInheritExperienceToo) {
+    constexpr int kPendant = 220701;
+    auto pendant = Ornament(kPendant, 2, {}, 12);
     pendant->OrnamentData->Exp = 700;
     Whole(BagTag::Equipbar, 10, {Slot(0, pendant)});
-    auto plain = Made(220701, 3, {}, 0);
-    plain->OrnamentData = std::make_shared<Msg::OrnamentData>();
-    Whole(BagTag::Box, 60, {Slot(4, plain)});
-    EXPECT_FALSE(Sees("EquipMentWnd_Inherit/ExpText"));
-    Shown<EquipMentWnd_Inherit>(
-        [] { PutOn(Game::Get<BagController>().GetBagItem(BagTag::Box, 4), EquipOwner::kPlayer); });
+    Whole(BagTag::Box, 60, {Slot(4, Ornament(kPendant, 3, {}))});
+    Shown<EquipMentWnd_Inherit>([] { PutOnPiece(4); });
     EXPECT_EQ(Reads("EquipMentWnd_Inherit/ExpText"), "继承后经验：647");
-
-    const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
-    for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
 }
 
 TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
@@ -267,7 +242,7 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     EXPECT_THAT(rows, ElementsAre("120 up", "30 down"));
     EXPECT_EQ(Reads("Owners/Owner1/Name"), "贺老三");
     EXPECT_THAT(Reads("ComparisonWnd/EquipPanel"), HasSubstr("灯市纱冠"));
-    EXPECT_TRUE(Until([] { return Looks("Owners/Owner1/UnitCell").find("head_2002") != std::string::npos; }));
+    EXPECT_THAT(Pictures(NodeAt("Owners/Owner1/UnitCell")), HasSubstr("head_2002"));
     auto* tips = Shown<Tips_EquipWnd>([&] { Click(owners->Child(1)->Find("EquipItem")); });
     EXPECT_TRUE(tips->gameObject()->Find("Equip")->Find("DressedIn")->ActiveSelf());
     EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), IsEmpty());
@@ -285,10 +260,10 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
     // Nobody wears such gloves: no cell shows what stood there before.
     Update({Slot(4, worth(kGloves, 3, 70))});
     Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
-    EXPECT_EQ(Looks("Owners/Owner1/EquipItem/BG"), "box");
+    EXPECT_EQ(Pictures(NodeAt("Owners/Owner1/EquipItem"), "BG"), "box");
     EXPECT_EQ(Reads("Owners/Owner1/FightText"), "70");
     EXPECT_TRUE(Sees("Owners/Owner1/AttriUp") && !Sees("Owners/Owner1/AttriDown"));
-    Update({Slot(4)});
+    Update({Slot(4)});  // closes the window
     Update({Slot(4, worth(kCrown, 3, 120))});
     Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
     EXPECT_TRUE(Sees("Owners/Owner1/AttriDown") && !Sees("Owners/Owner1/AttriUp"));
@@ -310,15 +285,12 @@ TEST_F(EquipTipsWindows, CountTheSuitOfWhoeverWearsIt) {
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 1));
 }
 
-TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
-    const auto pack = [](Msg::SysItemBagTag tag, const std::shared_ptr<Msg::SysItemSlot>& slot) {
-        Say<L2C_RspSysItemPack>([&](auto& reply) {
-            reply.BagTag = tag;
-            reply.Slot = {slot};
-        });
-    };
+TEST_F(EquipTipsWindows, MixGems) {
     const auto gemSlot = SysSlot(9, Piece(kGem), 7);
-    pack(Msg::SysItemBagTag::Gem, gemSlot);
+    Say<L2C_RspSysItemPack>([&](auto& reply) {
+        reply.BagTag = Msg::SysItemBagTag::Gem;
+        reply.Slot = {gemSlot};
+    });
     auto gem = std::make_shared<ItemData>();
     gem->Init(std::shared_ptr<const Msg::SysItemSlot>(gemSlot));
     const auto open = [&] { TipsHelper::ShowGemMixTips(screen, gem, OpenBuildingType::Equip); };
@@ -348,7 +320,9 @@ TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
     EXPECT_EQ(TextOf(tips, "NumText") + TextOf(tips, "LevelText"), "Lv.9");
     Click(tips->gameObject()->Find("MixBtn"));
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "one gem is too few";
+}
 
+TEST_F(EquipTipsWindows, SellMaps) {
     auto item = Piece(kMap);
     item->TreasureData = std::make_shared<Msg::TreasureData>();
     item->TreasureData->Quality = 2;

@@ -2,11 +2,11 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RecyclingList.h"
-#include "features/Bags.h"
 #include "features/Followers.h"
 #include "features/equipment/DGIllustrationWnd.h"
 #include "features/equipment/DarkGoldenController.h"
 #include "features/equipment/FollowWnd_EquipPart.h"
+#include "features/equipment/Pieces.h"
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentRecoverWnd.h"
 #include "features/equipment/smithy/EquipMentWnd_Melting.h"
@@ -14,11 +14,9 @@
 #include "features/equipment/smithy/Ornaments.h"
 #include "features/followers/RetinueController.h"
 #include "features/remind/RemindController.h"
-#include "framework/Records.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/OrnamentGrowth.h"
-#include "support/Seen.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -32,16 +30,13 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::StartsWith;
 
 constexpr int kPieces[]{201001, 202000, 203000, 204000, 205000, 206000};  // one for each part of the body
+constexpr int kMallet = 135150, kTrueMallet = 135170;                     // fragments of two dark-golden weapons
 
-class Making : public BagFixture {
+class Making : public EquipmentFixture {
 protected:
-    void SetUp() override {
-        BagFixture::SetUp();
-        Enter(35, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
-        Connect();
-    }
     static Slots PlainPieces() {
         Slots slots;
         for (const int id : kPieces) slots.push_back(::Slot(static_cast<int>(slots.size()), Equipment(id, 0)));
@@ -57,19 +52,14 @@ protected:
         Click(window->gameObject()->Find(button));
     }
     // Returns how many pieces a list shows before its empty cells.
-    static int Listed(const std::string& list) {
-        int pieces = 0;
-        for (int cell = 1; cell <= 20; ++cell) {
-            const std::string ground = list + "/ItemCell[" + std::to_string(cell) + "]/BG";
-            pieces += Sees(ground) && Looks(ground) != "box";
-        }
-        return pieces;
+    static int Listed(std::string_view list) {
+        std::istringstream grounds(Pictures(NodeAt(list), "BG"));
+        return static_cast<int>(std::count_if(std::istream_iterator<std::string>(grounds), {},
+                                              [](const std::string& ground) { return ground != "box"; }));
     }
-    // Returns the picture of a list's cell, once it is there.
+    // Returns the picture in a list's cell, with a "-" when it is grey.
     static std::string Icon(const std::string& list, int cell) {
-        const std::string icon = list + "/ItemCell[" + std::to_string(cell) + "]/Image_Icon";
-        EXPECT_TRUE(Until([&] { return !Looks(icon).empty(); }));
-        return Looks(icon);
+        return Pictures(NodeAt(list + "/ItemCell[" + std::to_string(cell) + "]"), "Image_Icon");
     }
     static std::string Yield(const WindowBase* window) {
         return window->gameObject()->Find("Product")->Find("Text_Num")->Get<engine::Text>()->Value();
@@ -264,8 +254,7 @@ TEST_F(Making, PutsOnAFollowerWhatHisPageLists) {
     Tips();
 
     Click(NodeAt("EquipView/ItemCell[2]"));
-    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/EquipBtn"); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Await("Tips_EquipWnd/Equip/EquipBtn");
     Click(NodeAt("Tips_EquipWnd/Equip/EquipBtn"));
     const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{77}, 1));
@@ -288,14 +277,12 @@ TEST_F(Making, MarksWhatTheShownFollowerIsTooLowFor) {
 }
 
 TEST_F(Making, ListsWhatCanBeMelted) {
-    auto strengthened = Equipment(201001, 0), locked = Equipment(202000, 0), ornament = Equipment(220701, 1);
-    strengthened->EquipData->Slv = 1;
+    auto locked = Equipment(202000, 0);
     locked->IsLock = true;
-    ornament->OrnamentData = std::make_shared<Msg::OrnamentData>();
     Whole(BagTag::Box, 40,
-          {::Slot(0, strengthened), ::Slot(1, locked), ::Slot(2, Equipment(203000, 1)), ::Slot(3, ornament),
-           ::Slot(4, Equipment(204000, 0)), ::Slot(5, Equipment(205000, 0)), ::Slot(6, Equipment(206000, 0)),
-           ::Slot(7, Equipment(201001, 2))});
+          {::Slot(0, Made(201001, 0, {}, 1)), ::Slot(1, locked), ::Slot(2, Equipment(203000, 1)),
+           ::Slot(3, Ornament(220701, 1, {})), ::Slot(4, Equipment(204000, 0)), ::Slot(5, Equipment(205000, 0)),
+           ::Slot(6, Equipment(206000, 0)), ::Slot(7, Equipment(201001, 2))});
     Open<EquipMentWnd_Melting>();
     EXPECT_EQ(Listed("EquipView"), 7) << "all but the ornament";
     Click(NodeAt("Tab/Tab[2]"));
@@ -318,16 +305,15 @@ TEST_F(Making, ListsWhatCanBeMelted) {
     Frame();
     Click(NodeAt("EquipView/ItemCell[1]"));
     EXPECT_THAT(Looks("FusionBtn"), Not(HasSubstr("grey")));
-    EXPECT_TRUE(Until([] { return Looks("Product/Image_Icon") == "iron_ingot"; }));
+    EXPECT_EQ(Pictures(NodeAt("Product/Image_Icon")), "iron_ingot");
     Click(NodeAt("FusionBtn"));
     EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(7, 1, 2, 4, 5, 6));
     Say<L2C_EquipMelting>([](auto& reply) { reply.Oitem = {Reward(109001, 2)}; });
     EXPECT_TRUE(Sees("Product/E_ui_melt"));
     EXPECT_TRUE(Sees("Equip/1/PartName"));
     EXPECT_THAT(Looks("FusionBtn"), HasSubstr("grey"));
-    EXPECT_THAT(Looks("Product/Image_Icon"), HasSubstr("grey"));
-    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
-    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_EQ(Pictures(NodeAt("Product/Image_Icon")), "-iron_ingot");
+    Await("RewardItemWnd");
 }
 
 TEST_F(Making, MixesFivePiecesAtATime) {
@@ -336,8 +322,8 @@ TEST_F(Making, MixesFivePiecesAtATime) {
         slots.push_back(::Slot(static_cast<int>(slots.size()), Equipment(id, 0)));
     Whole(BagTag::Box, 40, slots);
     Open<EquipMentWnd_Mixture>();
-    const auto look = [](int cell) { return Icon("EquipView", cell); };
-    EXPECT_TRUE(look(1) == look(2) && look(3) == look(5) && look(3) != look(2)) << "one kind stands together";
+    const auto icon = [](int cell) { return Icon("EquipView", cell); };
+    EXPECT_TRUE(icon(1) == icon(2) && icon(3) == icon(5) && icon(3) != icon(2)) << "one kind stands together";
     for (const char* cell : {"[1]", "[2]", "[3]", "[4]"}) Click(NodeAt("EquipView/ItemCell" + std::string(cell)));
     EXPECT_TRUE(Sees("EquipView/ItemCell[4]/Select") && !Sees("EquipView/ItemCell[5]/Select"));
     EXPECT_THAT(Looks("Synthesizer/Btn"), HasSubstr("grey"));
@@ -364,31 +350,22 @@ TEST_F(Making, MixesFivePiecesAtATime) {
 }
 
 TEST_F(Making, RecoversOnePieceAfterTheOther) {
-    const auto worked = [](int id, int level, bool isLocked = false) {
-        auto piece = Equipment(id, 2);
-        piece->EquipData->Slv = level;
-        piece->IsLock = isLocked;
-        return piece;
-    };
+    auto locked = Made(202300, 2, {}, 3);
+    locked->IsLock = true;
     Whole(BagTag::Box, 40,
-          {::Slot(0, worked(202300, 3, true)), ::Slot(1, worked(202300, 7)), ::Slot(2, worked(203300, 2)),
-           ::Slot(3, worked(204300, 0))});
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = 101001;
-        push.Count = 9'000;
-    });
+          {::Slot(0, locked), ::Slot(1, Made(202300, 2, {}, 7)), ::Slot(2, Made(203300, 2, {}, 2)),
+           ::Slot(3, Made(204300, 2, {}))});
+    Own(101001, 9'000);
     Open<EquipMentRecoverWnd>();
     const auto recover = [this](int cell) {
         Click(NodeAt("RecoverItem/Btn"));
-        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
-        question->OnConfirm();
+        SayYes();
         EXPECT_EQ(Asked<C2L_EquipRecycle>().SrcIdx, cell);
         Update({::Slot(cell)});
         Say<L2C_EquipRecycle>([](auto& reply) { reply.Oitem = {Reward(101001, 2)}; });
         EXPECT_TRUE(Sees("RecoverEquip/E_ui_recover"));
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
-        EXPECT_TRUE(Shown<RewardItemWnd>());
+        Await("RewardItemWnd");
+        Game::WindowsMgr().CloseWindow<RewardItemWnd>();
     };
     EXPECT_TRUE(Sees("ItemSelect/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+7"));
@@ -407,24 +384,18 @@ TEST_F(Making, RecoversOnePieceAfterTheOther) {
 }
 
 TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
-    const auto hold = [](int fragment, int count) {
-        Say<L2C_RspItemSysCountUpdate>([&](auto& push) {
-            push.ItemId = fragment;
-            push.Count = count;
-        });
-    };
-    hold(135150, 30);
-    hold(135170, 1);
+    Own(kMallet, 30);
+    Own(kTrueMallet, 1);
     Open<DGIllustrationWnd>();
     EXPECT_TRUE(Sees("Tag/Tab[1]/Alert") && Sees("Tag/Tab[2]/Alert") && !Sees("Tag/Tab[3]/Alert"));
     EXPECT_TRUE(Sees("DGitemView/ItemCell[1]/Compound") && !Sees("DGitemView/ItemCell[2]/Compound"));
-    EXPECT_THAT(Icon("DGitemView", 2), Not(HasSubstr("grey"))) << "there is one of it";
-    EXPECT_THAT(Icon("DGitemView", 3), HasSubstr("grey"));
+    EXPECT_THAT(Icon("DGitemView", 2), Not(StartsWith("-"))) << "there is one of it";
+    EXPECT_THAT(Icon("DGitemView", 3), StartsWith("-"));
     EXPECT_EQ(Reads("DGIllustrationWnd/Info"),
               "无声钟槌 50级 集齐残片可以合成无声钟槌。 攻击 361-469~442-574 攻击时有9%的机会使目标眩晕1回合。 "
               "获取途径 前三章的噩梦副本里，每一关各出一种残片。 深渊首领有机会掉落残片。 公会商店每天限量兑换。 "
               "无声钟槌残片 30/30 出售 合成");
-    EXPECT_EQ(Looks("itemIcon"), "dark_1_shard");
+    EXPECT_EQ(Pictures(NodeAt("itemIcon")), "dark_1_shard");
     Click(NodeAt("DGitemView/ItemCell[2]"));
     EXPECT_EQ(Reads("NameText") + " " + Reads("levelText"), "真·无声钟槌 70级");
     EXPECT_TRUE(Sees("DGitemView/ItemCell[2]/Select") && !Sees("DGitemView/ItemCell[1]/Select"));
@@ -441,48 +412,44 @@ TEST_F(Making, KeepsABookOfDarkGoldenPieces) {
     EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
     Click(NodeAt("Button_Sell"));
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there is nothing to sell";
+}
 
-    Click(NodeAt("Tag/Tab[1]"));
+TEST_F(Making, ComposesAndSellsFragmentsOfDarkGoldenPieces) {
+    Own(kMallet, 30);
+    Open<DGIllustrationWnd>();
     Click(NodeAt("Button_Mix"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
-    question->OnConfirm();
-    EXPECT_EQ(Asked<C2L_ReqSysDarkGoldenCompose>().ItemId, 135150);
-    hold(135150, 0);
+    SayYes();
+    EXPECT_EQ(Asked<C2L_ReqSysDarkGoldenCompose>().ItemId, kMallet);
+    Own(kMallet, 0);
     Say<L2C_RspSysDarkGoldenCompose>();
     EXPECT_FALSE(Sees("Tag/Alert") || Sees("DGitemView/Compound"));
     EXPECT_EQ(Reads("DGitemView/ItemCell[1]/Text_Num"), "0");
 
     // The player sells two of three fragments.
-    hold(135170, 3);
+    Own(kTrueMallet, 3);
     Click(NodeAt("DGitemView/ItemCell[2]"));
     Click(NodeAt("Button_Sell"));
-    ASSERT_TRUE(Until([] { return Sees("QuickSellWnd/Add_Btn"); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Await("QuickSellWnd/Add_Btn");
     Click(NodeAt("QuickSellWnd/Add_Btn"));
     Click(NodeAt("QuickSellWnd/Button_Mid"));
     const auto sale = Asked<C2L_ReqItemSysCountSell>();
-    EXPECT_EQ(std::pair(sale.ItemId, sale.Count), std::pair(135170, 2));
+    EXPECT_EQ(std::pair(sale.ItemId, sale.Count), std::pair(kTrueMallet, 2));
     Click(NodeAt("DGIllustrationWnd/Button_Close"));
     EXPECT_FALSE(Sees("DGIllustrationWnd"));
 }
 
 TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
-    constexpr int kFragment = 135150;
     auto& book = Game::Get<DarkGoldenController>();
-    EXPECT_THAT(book.DarkGolden(1), ElementsAre(kFragment, 135170));
+    EXPECT_THAT(book.DarkGolden(1), ElementsAre(kMallet, kTrueMallet));
     EXPECT_EQ(book.DarkGolden(DarkGoldenController::kAllParts).size(), 12u);
     EXPECT_THAT(book.DarkGolden(9), IsEmpty());
     EXPECT_FALSE(book.CanCompose(1)) << "nothing comes of it, however little it takes";
     const auto hold = [](int count) {
-        Say<L2C_RspItemSysCountUpdate>([&](auto& push) {
-            push.ItemId = kFragment;
-            push.Count = count;
-        });
+        Own(kMallet, count);
         return Game::Get<DarkGoldenController>().CanComposeAny(DarkGoldenController::kAllParts);
     };
     EXPECT_FALSE(hold(29));
-    book.ReqDarkGoldenCompose(kFragment);
+    book.ReqDarkGoldenCompose(kMallet);
     EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
     Say<L2C_RspTaskListCommand>();  // the client now knows what is unlocked
     EXPECT_TRUE(hold(30));
@@ -492,10 +459,7 @@ TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
     const auto isMarked = [&] { return dots.GetRemindState(Build_Bubble::Illustration, Build_Child::None); };
     EXPECT_TRUE(isMarked());
     book.CloseRemind();
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = 101001;
-        push.Count = 5;
-    });
+    Own(101001, 5);
     EXPECT_FALSE(isMarked());
     hold(31);
     EXPECT_TRUE(isMarked());

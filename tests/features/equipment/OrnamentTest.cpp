@@ -1,12 +1,9 @@
 // Tests the smith's pages for ornaments: what they show of one ornament after another, and what they use up.
-#include "features/Bags.h"
 #include "features/Followers.h"
-#include "features/character/CharacterDataController.h"
 #include "features/equipment/PiecePlace.h"
+#include "features/equipment/Pieces.h"
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentWnd_Ornaments.h"
-#include "framework/Records.h"
-#include "support/Seen.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,39 +14,25 @@ using testing::HasSubstr;
 using testing::Not;
 
 constexpr int kPendant = 220701, kRing = 220801, kHat = 202300, kScarf = 202000, kJade = 109011, kWhetstone = 109002;
-constexpr int kLife = 0, kDefence = 8;  // attributes
 
-class Ornaments : public BagFixture {
+class Ornaments : public EquipmentFixture {
 protected:
     void SetUp() override {
-        BagFixture::SetUp();
-        Enter(35);
-        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the page
-        Connect();
-        Whole(BagTag::Equipbar, 10, {::Slot(7, Ornament(kPendant, 1, 15, {{kLife, 90}}))});
+        EquipmentFixture::SetUp();
+        Whole(BagTag::Equipbar, 10, {::Slot(7, Ornament(kPendant, 1, {{kLife, 90}}, 15))});
         Whole(BagTag::Box, 40,
-              {::Slot(3, Ornament(kPendant, 2, 1, {{kLife, 100}, {kDefence, 7}})),
-               ::Slot(4, Ornament(kRing, 1, 0, {{kDefence, 5}})), ::Slot(5, Equipment(kHat, 3)),
+              {::Slot(3, Ornament(kPendant, 2, {{kLife, 100}, {kDefence, 7}}, 1)),
+               ::Slot(4, Ornament(kRing, 1, {{kDefence, 5}})), ::Slot(5, Equipment(kHat, 3)),
                ::Slot(6, Equipment(kScarf, 0)), ::Slot(7, Equipment(kScarf, 1)), ::Slot(8, Equipment(kScarf, 0)),
                ::Slot(9, Piece(kWhetstone), 9), ::Slot(10, Piece(kJade), 2)});
     }
-    static std::shared_ptr<Msg::Item> Ornament(int id, int quality, int level,
-                                               const std::vector<std::pair<int, int>>& attributes) {
-        auto item = Equipment(id, quality);
-        item->EquipData->Slv = level;
-        item->OrnamentData = std::make_shared<Msg::OrnamentData>();
-        item->OrnamentData->NameId = 1;
-        Fill(item->OrnamentData->OAttr, attributes);
-        return item;
-    }
-    static void Fill(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines,
-                     const std::vector<std::pair<int, int>>& attributes) {
-        for (const auto& [id, value] : attributes) {
-            Msg::EquipAttr& line = Records::Add(lines);
-            line.Id = id;
-            line.Value = value;
-            line.NextValue = value + 1;
-        }
+    // Opens the tip of the ornament that a finger rests on, and waits for one of its buttons.
+    static void OpenTip(std::string_view ornament, const std::string& button) {
+        Press(NodeAt(ornament));
+        Frame(0.5f);
+        Await("Tips_EquipWnd/Equip/" + button);
+        engine::Input::Release();
+        Frame();
     }
 };
 
@@ -69,26 +52,24 @@ TEST_F(Ornaments, AreShownOneAfterTheOther) {
     EXPECT_FALSE(Sees("Ornaments/7/Select") || Sees("LvMax"));
     EXPECT_EQ(Reads("Text_Exp"), "0/240");
     EXPECT_EQ(Reads("NowObj"), "生命 100 防御 7");
-    EXPECT_EQ(Reads("NewObj"), "生命 101 防御 8");
+    EXPECT_EQ(Reads("NewObj"), "生命 103 防御 10");
 
     Click(NodeAt("OrnamentList/ItemCell[2]"));
     EXPECT_FALSE(Sees("OrnamentList/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("OrnInfo/NameText"), HasSubstr("旧草环"));
     EXPECT_EQ(Reads("NowObj"), "防御 5") << "and no line of the former ornament";
-    EXPECT_EQ(Reads("NewObj"), "防御 6");
+    EXPECT_EQ(Reads("NewObj"), "防御 8");
 
     Click(NodeAt("Ornaments/7"));
     EXPECT_TRUE(Sees("Ornaments/7/Select"));
     EXPECT_FALSE(Sees("OrnamentList/ItemCell[2]/Select"));
+}
 
-    // The tip compares a pendant with the worn one; its button puts the pendant on.
-    Press(NodeAt("OrnamentList/ItemCell[1]"));
-    Frame(0.5f);
-    EXPECT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/EquipBtn"); }));
-    engine::Input::Release();
-    Frame();
+TEST_F(Ornaments, ArePutOnFromTheirTip) {
+    Open<EquipMentWnd_Ornaments>();
+    OpenTip("OrnamentList/ItemCell[1]", "EquipBtn");
     EXPECT_THAT(Reads("Tips_EquipWnd/Equip/NameText"), HasSubstr("旧木坠"));
-    EXPECT_THAT(Reads("Tips_EquipWnd/ComparedEquip"), HasSubstr("90"));
+    EXPECT_THAT(Reads("Tips_EquipWnd/ComparedEquip"), HasSubstr("90")) << "the worn pendant";
     Click(NodeAt("Tips_EquipWnd/Equip/EquipBtn"));
     EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 3) << "at once: it has a level of its own, and inherits none";
 }
@@ -96,11 +77,7 @@ TEST_F(Ornaments, AreShownOneAfterTheOther) {
 TEST_F(Ornaments, AreTakenOffFromTheirTip) {
     Open<EquipMentWnd_Ornaments>();
     EXPECT_THAT(Reads("OrnInfo/TargetItem"), HasSubstr("+15"));
-    Press(NodeAt("Ornaments/7"));
-    Frame(0.5f);
-    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/RemoveBtn"); }));
-    engine::Input::Release();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    OpenTip("Ornaments/7", "RemoveBtn");
     EXPECT_FALSE(Sees("Tips_EquipWnd/Equip/EquipBtn") || Sees("Tips_EquipWnd/ComparedEquip"));
     Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
     EXPECT_EQ(Asked<C2L_BagTakeOffEquip>().SrcIdx, 7);
@@ -119,8 +96,8 @@ TEST_F(Ornaments, EatOneItemAtATouch) {
     Click(NodeAt("OrnamentList/ItemCell[2]"));
     EXPECT_FALSE(Sees("NoOrnTips"));
     Click(NodeAt("Button_AddItem"));
-    EXPECT_TRUE(Until([] { return Looks("Items/FodderItem[1]/Image_Icon") == "jade_1"; }));
-    EXPECT_TRUE(Until([] { return Looks("Items/FodderItem[2]/Image_Icon") == "jade_2 grey"; }));
+    EXPECT_EQ(Pictures(NodeAt("Items/FodderItem[1]"), "Image_Icon"), "jade_1");
+    EXPECT_EQ(Pictures(NodeAt("Items/FodderItem[2]"), "Image_Icon"), "-jade_2");
     Click(NodeAt("Items/FodderItem[1]"));
     const auto request = Asked<C2L_OrnamentIntensify>();
     ASSERT_EQ(request.CostItem.size(), 1u);
@@ -140,7 +117,7 @@ TEST_F(Ornaments, DoNotEatEverything) {
     auto locked = Equipment(kScarf, 0), strengthened = Equipment(kScarf, 0);
     locked->IsLock = true;
     strengthened->EquipData->Slv = 4;
-    Whole(BagTag::Box, 40, {::Slot(3, locked), ::Slot(4, strengthened), ::Slot(5, Ornament(kRing, 1, 0, {}))});
+    Whole(BagTag::Box, 40, {::Slot(3, locked), ::Slot(4, strengthened), ::Slot(5, Ornament(kRing, 1, {}))});
     Open<EquipMentWnd_Ornaments>();
     Click(NodeAt("OrnamentList/ItemCell[1]"));
     Click(NodeAt("Button_AddItem"));
@@ -160,7 +137,7 @@ TEST_F(Ornaments, DoNotEatEverything) {
 }
 
 TEST_F(Ornaments, EatThePiecesThatArePicked) {
-    auto ring = Ornament(kRing, 1, 0, {{kDefence, 5}});
+    auto ring = Ornament(kRing, 1, {{kDefence, 5}});
     ring->OrnamentData->Exp = 60;
     Update({::Slot(4, ring)});
     Open<EquipMentWnd_Ornaments>();
@@ -197,7 +174,7 @@ TEST_F(Ornaments, EatThePiecesThatArePicked) {
     std::vector<int> eaten;
     for (const auto& one : request.CostEquip) eaten.push_back(one->SrcIdx);
     EXPECT_THAT(eaten, ElementsAre(6, 8));
-    Update({::Slot(4, Ornament(kRing, 1, 0, {{kDefence, 5}})), ::Slot(6), ::Slot(8)});
+    Update({::Slot(4, Ornament(kRing, 1, {{kDefence, 5}})), ::Slot(6), ::Slot(8)});
     Say<L2C_OrnamentIntensify>();
     EXPECT_TRUE(Sees("EffectRoot/E_ui_ornament_feed"));
     Frame();
@@ -212,7 +189,7 @@ TEST_F(Ornaments, EatThePiecesThatArePicked) {
 TEST_F(Ornaments, OfAnotherOwnerHideTheMaterials) {
     Say<L2C_RetinueListInfoCommand>([](auto& reply) {
         reply.RetinueList = {Follower(8, 2001, 34)};
-        reply.RetinueList[0]->Slot = {::Slot(8, Ornament(kRing, 3, 2, {{kDefence, 44}}))};
+        reply.RetinueList[0]->Slot = {::Slot(8, Ornament(kRing, 3, {{kDefence, 44}}, 2))};
     });
     Open<EquipMentWnd_Ornaments>();
     Click(NodeAt("OrnamentList/ItemCell[2]"));
@@ -222,11 +199,7 @@ TEST_F(Ornaments, OfAnotherOwnerHideTheMaterials) {
     EXPECT_TRUE(Sees("OrnamentList/ItemCell[2]/Select")) << "the ring from the bag stays chosen";
     Click(NodeAt("Ornaments/8"));
     EXPECT_EQ(Reads("NowObj"), "防御 44");
-    Press(NodeAt("Ornaments/8"));
-    Frame(0.5f);
-    ASSERT_TRUE(Until([] { return Sees("Tips_EquipWnd/Equip/RemoveBtn"); }));
-    engine::Input::Release();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    OpenTip("Ornaments/8", "RemoveBtn");
     Click(NodeAt("Tips_EquipWnd/Equip/RemoveBtn"));
     const auto request = Asked<C2L_RetinueTakeOffEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{8}, 8));
@@ -244,7 +217,7 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     EXPECT_TRUE(Sees("Button_BatchChange") && !Sees("Button_Keep") && !Sees("IntensifyBtn"));
     Click(NodeAt("Button_Change"));
     EXPECT_EQ(Asked<C2L_OrnamentWash>().SrcIdx, 3);
-    auto washed = Ornament(kPendant, 2, 1, {{kLife, 100}, {kDefence, 7}});
+    auto washed = Ornament(kPendant, 2, {{kLife, 100}, {kDefence, 7}}, 1);
     Fill(washed->OrnamentData->NAttr, {{kLife, 55}, {kLife, 66}});
     Update({::Slot(3, washed), ::Slot(9, Piece(kWhetstone), 1)});
     Say<L2C_OrnamentWash>();

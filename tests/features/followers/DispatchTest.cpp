@@ -16,7 +16,6 @@
 #include "rules/DispatchRules.h"
 #include "support/Seen.h"
 #include "tables/catalogue/Followers.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -29,7 +28,7 @@ using testing::IsEmpty;
 
 class Errands : public FeatureFixture {
 protected:
-    static constexpr int64_t kNow = 1'772'971'200'000;
+    static constexpr int64_t kNow = 1'772'971'200'000, kHour = 3'600'000;
     void SetUp() override {
         FeatureFixture::SetUp();
         Game::Get<HeartBeatController>().ResetGameTime(kNow);
@@ -60,13 +59,29 @@ protected:
             reply.Task = next;
         });
     }
-    // Opens the page of errands.
+    // Opens the page of errands, which no guide covers.
     static engine::Node* Page() {
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);
         const auto* window = Open<TaskWnd>(1);
         const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
         EXPECT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
         Frame(0.1f);
         return page->gameObject();
+    }
+    // Opens the page with errand 3, which is done, 5, which is under way for another hour, and 1, which is on offer.
+    engine::Node* PageOfThree() {
+        Connect();
+        List({Errand(1), Errand(5, kNow + kHour, {2101, 2102}), Errand(3, kNow - 1, {2103})});
+        return Page();
+    }
+    static engine::Node* Row(engine::Node* page, int index) {
+        return page->Find("TaskTabContent")->Find("Content")->Child(index);
+    }
+    // Returns which of the named marks the first three children show.
+    static std::vector<std::string> MarksOfThree(engine::Node* list, std::initializer_list<std::string_view> names) {
+        std::vector<std::string> marks;
+        for (int index = 0; index < 3; ++index) marks.push_back(Marks(list->Child(index), names));
+        return marks;
     }
     static bool Dot() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::RetinueDispatch, Build_Child::Subset_0);
@@ -114,7 +129,6 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
 
     Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
     EXPECT_EQ(Free(), 6u);
-    constexpr int64_t kHour = 3'600'000;
     List({Errand(2, kNow + kHour, {2103})});
     EXPECT_FALSE(Dot());
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour + 1);
@@ -173,20 +187,12 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     Connect();
     // Errand 6 takes longer than errand 1.
     List({Errand(1), Errand(6), Errand(2, kNow + 9'000'000, {2101}), Errand(3, kNow + 3'000'000, {2102})});
-    const auto* window = Open<TaskWnd>(1);
-    const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
-    ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
-    Frame(0.1f);
-    engine::Node* view = page->gameObject();
-    const auto row = [&](int index) { return view->Find("TaskTabContent")->Find("Content")->Child(index); };
+    engine::Node* view = Page();
     const auto name = [](int id) { return RetinueDispatchBaseManager::instance().Find(id)->name; };
     for (const auto& [index, id] : {std::pair(0, 3), {1, 2}, {2, 6}, {3, 1}})
-        EXPECT_EQ(TextOf(row(index), "TitleNameText"), name(id));
+        EXPECT_EQ(TextOf(Row(view, index), "TitleNameText"), name(id));
 
-    Click(row(3));  // this click ends a guide
-    NextRequest();
-    Frame(0.3f);
-    Click(row(3));
+    Click(Row(view, 3));
     Click(view->Find("Button_Send"));  // no follower is picked
     EXPECT_THAT(Tips(), ElementsAre("请先选择一名随从！"));
     engine::Node* followers = view->Find("DispatchView")->Find("Content");
@@ -197,30 +203,26 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     };
     EXPECT_TRUE(isMet(0)) << "somebody with quick feet";
     EXPECT_FALSE(isMet(1)) << "nobody is strong enough";
-    EXPECT_EQ(TextOf(page, "Probability"), "75%");
+    EXPECT_EQ(TextOf(view, "Probability"), "75%");
     Click(view->Find("Button_Send"));
     const auto sent = Asked<C2L_RetinueDispatch>();
     EXPECT_EQ(sent.TId, 1);
     EXPECT_EQ(sent.RId.size(), 4u);
 
     Click(view->Find("Button_Flush"));
-    Click(row(2));  // the open question is still about errand 1
-    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    Click(Row(view, 2));  // the open question is still about errand 1
+    SayYes();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 1);
-    Click(row(0));
+    Click(Row(view, 0));
     Click(followers->Child(0));
     EXPECT_THAT(Tips(), ElementsAre("该任务正在派遣中！"));
 }
 
 TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     Connect();
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);
     List({Errand(1), Errand(6), Errand(3)});
-    const auto* window = Open<TaskWnd>(1);
-    const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
-    ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
-    Frame(0.1f);
-    Click(page->gameObject()->Find("TaskTabContent")->Find("Content")->Child(2));
+    engine::Node* page = Page();
+    Click(page->Find("TaskTabContent")->Find("Content")->Child(2));
     const auto name = [](int id) { return RetinueDispatchBaseManager::instance().Find(id)->name; };
     EXPECT_EQ(TextOf(page, "TaskName"), name(1));
     Say<L2C_RetinueDispatchChange>([](auto& reply) {
@@ -233,70 +235,70 @@ TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
     const auto& row = *RetinueDispatchBaseManager::instance().Find(7);
     EXPECT_EQ(TextOf(page, "TaskStory"), row.story);
     EXPECT_THAT(TextOf(page, "EXPText"), HasSubstr(std::to_string(row.exp)));
-    Click(page->gameObject()->Find("Button_Flush"));
-    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    Click(page->Find("Button_Flush"));
+    SayYes();
     EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);
 }
 
-// Errand 3 is done, 5 is under way, 1 is on offer.
 TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
-    Connect();
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    constexpr int64_t kHour = 3'600'000;
-    List({Errand(1), Errand(5, kNow + kHour, {2101, 2102}), Errand(3, kNow - 1, {2103})});
-    engine::Node* page = Page();
-    const auto row = [&](int index) { return page->Find("TaskTabContent")->Find("Content")->Child(index); };
-    const auto marks = [&] {
-        std::string all;
-        for (int index = 0; index < 3; ++index) all += Marks(row(index), {"Select", "Accept", "Red"}) + ".";
-        return all;
-    };
-    EXPECT_EQ(marks(), "Select Red.Accept..");
+    engine::Node* page = PageOfThree();
     engine::Node* errand = page->Find("DispatchTask");
     const auto told = [&] {
-        std::string all;
-        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons"}) all += Reads(errand->Find(part)) + ". ";
-        return all + TextOf(errand, "Probability");
+        std::vector<std::string> parts;
+        for (const char* part : {"View", "TaskCondition", "Gain", "Buttons", "Probability"})
+            parts.push_back(Reads(errand->Find(part)));
+        return parts;
     };
-    Click(row(0));
-    EXPECT_EQ(told(),
-              "巡关墙 关墙塌了，巡还是要巡的。. 最好有1名【皮厚】的随从 最好有2名20级的随从. 经验+600. 领取奖励. 30%");
+    Click(Row(page, 0));
+    EXPECT_THAT(told(), ElementsAre("巡关墙 关墙塌了，巡还是要巡的。", "最好有1名【皮厚】的随从 最好有2名20级的随从",
+                                    "经验+600", "领取奖励", "30%"));
     EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_1 white disc glyph_mail");
     EXPECT_EQ(Pictures(errand->Find("StandingBy")), "head_frame_3 head_2003 headkuang2 headkuang2 headkuang2");
-    Click(row(1));
-    EXPECT_EQ(told(),
-              "护送镖车 镖车里装的是什么，最好别问。. "
-              "最好有1名【胆大】的随从 最好有2名战力达到1000的随从 最好有2名20级的随从. 经验+1200. 召回 立即完成. 40%");
+    Click(Row(page, 1));
+    EXPECT_THAT(told(), ElementsAre("护送镖车 镖车里装的是什么，最好别问。",
+                                    "最好有1名【胆大】的随从 最好有2名战力达到1000的随从 最好有2名20级的随从",
+                                    "经验+1200", "召回 立即完成", "40%"));
     EXPECT_EQ(Pictures(errand->Find("View")), "dispatch_bg_2 white disc glyph_mail");
     EXPECT_EQ(Pictures(errand->Find("StandingBy")),
               "head_frame_2 head_2001 head_frame_2 head_2002 headkuang2 headkuang2");
-    Click(row(2));
-    EXPECT_EQ(told(),
-              "送一封迟到的信 阿灰没送到的那封信，收信人可能还在等。. "
-              "最好有1名【腿快】的随从 最好有1名战力达到500的随从. 经验+300. 更换任务 派遣. 0%");
+    Click(Row(page, 2));
+    EXPECT_THAT(told(),
+                ElementsAre("送一封迟到的信 阿灰没送到的那封信，收信人可能还在等。",
+                            "最好有1名【腿快】的随从 最好有1名战力达到500的随从", "经验+300", "更换任务 派遣", "0%"));
     EXPECT_EQ(Pictures(errand->Find("StandingBy")), "headkuang2 headkuang2 headkuang2 headkuang2");
     EXPECT_EQ(Pictures(errand->Find("Reward")), "item_bg_1 copper_coin item_bg_1 follower_book_1");
+}
 
+TEST_F(Errands, ShowWhoIsPickedForThem) {
+    engine::Node* page = PageOfThree();
+    engine::Node* errand = page->Find("DispatchTask");
     engine::Node* followers = page->Find("DispatchView")->Find("Content");
-    const auto picked = [&] {
-        std::string all;
-        for (int index = 0; index < 3; ++index) all += Marks(followers->Child(index), {"Select"}) + ".";
-        return all;
-    };
+    const auto picked = [&] { return MarksOfThree(followers, {"Select"}); };
+    Click(Row(page, 2));
     for (int index = 0; index < 2; ++index) Click(followers->Child(index));
-    EXPECT_EQ(picked(), "Select.Select..");
+    EXPECT_THAT(picked(), ElementsAre("Select", "Select", ""));
     EXPECT_EQ(Pictures(errand->Find("StandingBy")),
               "head_frame_4 head_2005 close head_frame_3 head_2004 close headkuang2 headkuang2");
     EXPECT_EQ(Reads(errand->Find("Facts")), "大获成功 40% 00:53:20");
     Click(errand->Find("StandingBy")->Child(0));
-    EXPECT_EQ(picked(), ".Select..");
+    EXPECT_THAT(picked(), ElementsAre("", "Select", ""));
     EXPECT_EQ(Reads(errand->Find("Facts")), "大获成功 30% 00:56:40");
+    EXPECT_EQ(Reads(page->Find("DispatchView")), "1 1 1");
+    Click(Row(page, 0));
+    EXPECT_THAT(picked(), ElementsAre("", "", "")) << "they were picked for the errand before";
+}
+
+TEST_F(Errands, AreMarkedWhenTheyAreDone) {
+    engine::Node* page = PageOfThree();
+    const auto marks = [&] { return MarksOfThree(Row(page, 0)->Parent(), {"Select", "Accept", "Red"}); };
+    EXPECT_THAT(marks(), ElementsAre("Select Red", "Accept", ""));
+    Click(Row(page, 2));
     Game::Get<HeartBeatController>().ResetGameTime(kNow + kHour);
     Frame(1.1f);
-    EXPECT_EQ(marks(), "Red.Red.Select.") << "another errand is done, although a third one is looked at";
-    EXPECT_EQ(Reads(page->Find("DispatchView")), "1 1 1");
-    Click(row(0));
-    EXPECT_EQ(picked(), "...") << "they were picked for the errand before";
+    EXPECT_THAT(marks(), ElementsAre("Red", "Red", "Select"))
+        << "another errand is done, although a third one is looked at";
+
+    Click(Row(page, 0));
     Click(page->Find("Button_Report"));
     EXPECT_EQ(Asked<C2L_RetinueDispatchTaskInfo>().TId, 3);
     Click(page->Find("Button_Receive"));
@@ -310,8 +312,7 @@ TEST_F(Errands, ShowWhatEachIsAndWhatCanBeDone) {
 
 TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
     Connect();
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    List({Errand(2, kNow + 3'600'000, {2101})});
+    List({Errand(2, kNow + kHour, {2101})});
     engine::Node* page = Page();
     std::string questions;
     for (const int minutes : {0, 50}) {
@@ -320,7 +321,7 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
         questions += SayYes();
         EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
         Asked<C2L_RetinueDispatchTask>();
-        Say<L2C_RetinueDispatchTask>([&](auto& reply) { reply.Task = {Errand(2, kNow + 3'600'000, {2101})}; });
+        Say<L2C_RetinueDispatchTask>([&](auto& reply) { reply.Task = {Errand(2, kNow + kHour, {2101})}; });
         Game::EventMgr().FireNow(OwnedEvent{});  // the price is paid
     }
     EXPECT_EQ(questions, "立即完成需要花费12元宝，是否继续？立即完成需要花费2元宝，是否继续？");
@@ -335,8 +336,6 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
 
 TEST_F(Errands, LeaveNobodyAtHome) {
     Connect();
-    Game::Get<CharacterDataController>().SetGuideFlag(-1);
-    constexpr int64_t kHour = 3'600'000;
     List({Errand(1), Errand(2, kNow + kHour, {2101, 2102, 2103, 2104}), Errand(3, kNow + 2 * kHour, {2105, 2106})});
     engine::Node* page = Page();
     const auto isEmpty = [&] { return page->Find("Nobody")->ActiveSelf(); };

@@ -35,7 +35,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Say<L2C_RspTaskListCommand>();
-        Enter(10, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+        Enter(10, [](auto& character) { character.GuideFlag = -1; });
         Connect();
     }
     static void Have(const std::function<void(Msg::RetinueData&)>& fill) {
@@ -62,6 +62,18 @@ protected:
         trait.Cid = id;
         trait.IsLock = isLock;
         trait.IsLimit = isLimit;
+    }
+    // Gives the follower an inborn trait, a good one, and one that sleeps.
+    static void HaveTraits() {
+        Have([](auto& follower) {
+            Trait(follower, 0, 1, 0, 1);
+            Trait(follower, 1, 11);
+            Trait(follower, 2, 0);
+        });
+    }
+    // Returns what marks a trait's place.
+    static std::string TraitMarks(engine::Node* place) {
+        return Marks(place, {"Good", "Bad", "LockItem", "Lock", "Unlock", "CharacterLock", "Jiantou", "Select"});
     }
 };
 
@@ -138,7 +150,7 @@ TEST_F(FollowerGrowth, WhatTheBooksTaughtIsTold) {
 }
 
 TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
-    Enter(60, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
     Have([](auto& follower) {
         follower.Level = follower.LvLimit = 40;
         follower.UnitAttr = std::make_shared<Msg::UnitAttr>();
@@ -164,6 +176,16 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     ASSERT_TRUE(tip && Until([&] { return tip->IsVisible(); }));
     EXPECT_THAT(Reads(tip->gameObject()), testing::HasSubstr("绊马索"));
     tip->Close();
+    Tell(RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(102, kHe, 7); });
+    Game::Get<RetinueController>().SetShowRetinue(kHe);
+    Frame();
+    EXPECT_EQ(TextOf(page, "LvlText"), "7") << "another follower";
+}
+
+TEST_F(FollowerGrowth, AFollowerLearnsNothingBeyondHisHighestLevel) {
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
+    Have([](auto& follower) { follower.Level = follower.LvLimit = 40; });
+    engine::Node* page = Open<FollowWnd_Attri>()->gameObject();
     Click(page->Find("LevelUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("已达到等级上限！"));
     Say<L2C_RetinueBreachCommand>([](auto& reply) {
@@ -177,11 +199,6 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     const auto* offer = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
     ASSERT_TRUE(offer && offer->IsVisible());
     EXPECT_EQ(Reads(offer->gameObject()), "补充 0/7 是否购买7个守钟人兵谱？ 花费 840 购买");
-    Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
-    Tell(RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(102, kHe, 7); });
-    Game::Get<RetinueController>().SetShowRetinue(kHe);
-    Frame();
-    EXPECT_EQ(TextOf(page, "LvlText"), "7") << "another follower";
 }
 
 TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
@@ -208,18 +225,11 @@ TEST_F(FollowerGrowth, TheBooksAreListedAsLongAsThereAreAny) {
 
 TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     constexpr int kCopper = 101001, kToken = 132002;
-    const auto own = [](int itemId, int count) {
-        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
-            push.ItemId = itemId;
-            push.Count = count;
-        });
-        Frame();
-    };
     Have([](auto& follower) {
         follower.RetinueId = kHe;
         follower.Star = 3;
     });
-    own(kCopper, 9000);
+    Own(kCopper, 9000);
     engine::Node* page = Open<FollowWnd_Star>()->gameObject();
     EXPECT_EQ(Reads(page),
               "贺老三 1 1/2 星级属性 生命 186 +64 攻击 18-24 +7-8 防御 12 +3 升星材料 贺老三的信物 <color=#E37C6B>0</"
@@ -236,7 +246,8 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     EXPECT_EQ(Pictures(page->Find("Cost")), "section follower_token_2 copper_coin -button_gold");
     Click(page->Find("Button_Sure"));
     EXPECT_THAT(Tips(), ElementsAre("升星材料不足！"));
-    own(kToken, 20);
+    Own(kToken, 20);
+    Frame();
     EXPECT_EQ(Reads(page->Find("Cost")), "升星材料 贺老三的信物 20/20 铜币 9000/4000 升星");
     EXPECT_EQ(Pictures(page->Find("Cost")), "section follower_token_2 copper_coin button_gold");
     Click(page->Find("Button_Sure"));
@@ -308,65 +319,19 @@ TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {
 }
 
 TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
-    Have([](auto& follower) {
-        Trait(follower, 0, 1, 0, 1);
-        Trait(follower, 1, 11);
-        Trait(follower, 2, 0);
-    });
+    HaveTraits();
     engine::Node* page = Open<FollowWnd_Character>()->gameObject();
     engine::Node *slots = page->Find("CharacterContent"), *column = page->Find("CharacterlAttri");
-    const auto shown = [](engine::Node* slot) {
-        return Marks(slot, {"Good", "Bad", "LockItem", "Lock", "Unlock", "CharacterLock", "Jiantou", "Select"});
-    };
     EXPECT_EQ(Reads(slots), "急性子 天生 勇猛 待觉醒 3星解锁");
-    std::string marks;
-    for (const auto& slot : slots->Children()) marks += shown(slot.get()) + " ";
-    EXPECT_EQ(marks, "Good Select Good LockItem Unlock  CharacterLock ");
+    std::vector<std::string> marks;
+    for (const auto& slot : slots->Children()) marks.push_back(TraitMarks(slot.get()));
+    EXPECT_THAT(marks, ElementsAre("Good Select", "Good LockItem Unlock", "", "CharacterLock"));
     EXPECT_EQ(Reads(column),
               "【急性子】 阿灰与生俱来的性子，速度提高5%。 速度 +5% 心灯 <color=#E37C6B>0</color>/1 觉醒");
     Click(slots->Child(1));
     EXPECT_EQ(Reads(column), "【勇猛】 见到敌人就往前冲。攻击提高6%。 攻击 +6% 心灯 <color=#E37C6B>0</color>/1 觉醒");
     Click(slots->Child(2));
     EXPECT_EQ(Reads(column), "??? 觉醒以后，才知道他是什么性子。 心灯 <color=#E37C6B>0</color>/1 觉醒");
-
-    const auto answerQuestion = [] {
-        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        const std::string words = Reads(question->gameObject()->Find("Text_Content"));
-        question->OnConfirm();
-        return words;
-    };
-    const auto change = [](int id, int isLock) {
-        Tell(RListType::UpdateCharacter, [=](auto& update) {
-            auto& trait = Records::Add(update.Character);
-            trait.Idx = 1;
-            trait.Cid = id;
-            trait.IsLock = isLock;
-        });
-        Frame(5);  // the effect ends
-        Frame();
-    };
-    const auto colour = [&] { return slots->Child(1)->Find("Text_Name")->Get<engine::Text>()->color; };
-    const engine::Color good = colour();
-    std::string questions, states;
-    for (const bool isLocked : {false, true}) {
-        Click(slots->Child(1)->Find("LockItem"));
-        questions += answerQuestion();
-        const auto asked = Asked<C2L_RetinueCharacterLockCommand>();
-        EXPECT_EQ(asked.RId, kRId);
-        EXPECT_EQ(std::pair(int{asked.Idx}, bool{asked.Lock}), std::pair(1, !isLocked));
-        change(11, !isLocked);
-        states += shown(slots->Child(1)) + " ";
-    }
-    EXPECT_EQ(questions, "锁定后更换性格时将保留该性格，确定锁定吗？确定解除该性格的锁定吗？");
-    EXPECT_EQ(states, "Good LockItem Lock Good LockItem Unlock ");
-    Click(slots->Child(1));
-    change(31, 0);
-    EXPECT_EQ(Reads(slots), "急性子 天生 胆小 待觉醒 3星解锁");
-    EXPECT_EQ(shown(slots->Child(1)), "Bad LockItem Unlock Select");
-    EXPECT_GT(good.g, good.r) << "a good one's name is green, a bad one's red";
-    EXPECT_GT(colour().r, colour().g);
-    EXPECT_EQ(Reads(column),
-              "【胆小】 听见风声就往后躲。压力抗性降低5%。 压力抗性 -5% 心灯 <color=#E37C6B>0</color>/1 觉醒");
 
     Tell(RListType::AddRetinue, [](auto& update) {
         update.RetinueData = Follower(102, kHe, 7);
@@ -377,6 +342,48 @@ TEST_F(FollowerGrowth, EachTraitTellsWhatItIs) {
     EXPECT_EQ(Reads(page->Find("Character")), "7 贺老三 全部性格 规则 心宽 天生 20级解锁 40级解锁 3星解锁");
     EXPECT_EQ(Pictures(page->Find("HeadIcon")), "head_frame_2 head_2002");
     EXPECT_EQ(Reads(column), "【心宽】 贺老三与生俱来的性子，生命提高8%。 生命 +8%");
+}
+
+TEST_F(FollowerGrowth, ATraitIsLockedAndChanged) {
+    HaveTraits();
+    engine::Node* page = Open<FollowWnd_Character>()->gameObject();
+    engine::Node *slots = page->Find("CharacterContent"), *second = slots->Child(1);
+    const auto change = [](int id, int isLock) {
+        Tell(RListType::UpdateCharacter, [=](auto& update) {
+            auto& trait = Records::Add(update.Character);
+            trait.Idx = 1;
+            trait.Cid = id;
+            trait.IsLock = isLock;
+        });
+        Frame(5);  // the effect ends
+        Frame();
+    };
+    // Touches the lock, and returns the question.
+    const auto setLock = [&](bool isLocked) {
+        Click(second->Find("LockItem"));
+        const std::string question = SayYes();
+        const auto asked = Asked<C2L_RetinueCharacterLockCommand>();
+        EXPECT_EQ(asked.RId, kRId);
+        EXPECT_EQ(std::pair(int{asked.Idx}, bool{asked.Lock}), std::pair(1, isLocked));
+        change(11, isLocked);
+        return question;
+    };
+    EXPECT_EQ(setLock(true), "锁定后更换性格时将保留该性格，确定锁定吗？");
+    EXPECT_EQ(TraitMarks(second), "Good LockItem Lock");
+    EXPECT_EQ(setLock(false), "确定解除该性格的锁定吗？");
+    EXPECT_EQ(TraitMarks(second), "Good LockItem Unlock");
+
+    // Another trait comes: a bad one.
+    const auto colour = [&] { return second->Find("Text_Name")->Get<engine::Text>()->color; };
+    const engine::Color good = colour();
+    Click(second);
+    change(31, 0);
+    EXPECT_EQ(Reads(slots), "急性子 天生 胆小 待觉醒 3星解锁");
+    EXPECT_EQ(TraitMarks(second), "Bad LockItem Unlock Select");
+    EXPECT_GT(good.g, good.r) << "a good one's name is green, a bad one's red";
+    EXPECT_GT(colour().r, colour().g);
+    EXPECT_EQ(Reads(page->Find("CharacterlAttri")),
+              "【胆小】 听见风声就往后躲。压力抗性降低5%。 压力抗性 -5% 心灯 <color=#E37C6B>0</color>/1 觉醒");
 }
 
 TEST_F(FollowerGrowth, AllTraitsAreListedTheGoodOnesFirst) {
@@ -467,11 +474,8 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
               "100 对敌方单个目标造成70%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 冷却：2回合 下一级 "
               "冷却：2回合 对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 铜币 <color=#E37C6B>"
               "0</color>/200 训练");
-    std::string shown;
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = 101001;
-        push.Count = 9000;
-    });
+    std::vector<std::string> shown;
+    Own(101001, 9000);
     for (const int level : {1, 2}) {
         Click(panel->Find("Button"));
         const auto asked = Asked<C2L_RetinueSkillTrainingCommand>();
@@ -483,9 +487,9 @@ TEST_F(FollowerGrowth, ThePanelShowsTheChosenSkill) {
             reply.Exp = level == 1 ? 2 : 0;
         });
         Frame();
-        shown += TextOf(panel, "SkillLevel") + Reads(panel->Find("SkillExp")) + " " + Tips().at(0) + " ";
+        shown.push_back(TextOf(panel, "SkillLevel") + " " + Reads(panel->Find("SkillExp")) + " " + Tips().at(0));
     }
-    EXPECT_EQ(shown, "Lv.12/100 操作成功！ Lv.20/300 技能等级已更新！ ");
+    EXPECT_THAT(shown, ElementsAre("Lv.1 2/100 操作成功！", "Lv.2 0/300 技能等级已更新！"));
     EXPECT_EQ(Reads(panel),
               "绊马索 Lv.2 0/"
               "300 对敌方单个目标造成73%的伤害；目标陷入【迟缓】：速度降低20%，持续3回合。 冷却：2回合 下一级 "

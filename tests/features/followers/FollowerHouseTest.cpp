@@ -21,7 +21,6 @@
 #include "support/Answers.h"
 #include "support/Seen.h"
 #include "tables/catalogue/Units.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -30,6 +29,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 // Units of the sample tables, and their tokens.
 constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003, kYun = 2005, kMan = 2006, kZhong = 2008;
@@ -41,7 +41,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Say<L2C_RspTaskListCommand>();
-        Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+        Enter(30, [](auto& character) { character.GuideFlag = -1; });
         Connect();
     }
     static RetinueController& Mine() { return Game::Get<RetinueController>(); }
@@ -80,14 +80,6 @@ protected:
         if (!tip || !Until([&] { return tip->IsVisible() && !tip->IsLoading(); })) return "no tip";
         std::string words = Reads(tip->gameObject());
         tip->Close();
-        return words;
-    }
-    // Returns the words of the open question, and confirms it.
-    static std::string Confirmed() {
-        auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        if (!question || !question->IsVisible()) return "no question";
-        std::string words = Reads(question->gameObject());
-        question->OnConfirm();
         return words;
     }
 };
@@ -140,7 +132,8 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
     EXPECT_THAT(Tips(), ElementsAre("请先选择一名随从！"));
     Click(offered->Child(1));
     Click(button);
-    EXPECT_EQ(Confirmed(), "提示 您已拥有该随从，确定选择吗？ 取消 确定");
+    EXPECT_EQ(Reads("MessageBoxWnd"), "提示 您已拥有该随从，确定选择吗？ 取消 确定");
+    SayYes();
     EXPECT_EQ(Asked<C2L_RetinueChoiceOptCommand>().Index, 1);
     Say<L2C_RetinueChoiceOptCommand>();
     EXPECT_THAT(Tips(), ElementsAre("选择成功，您已拥有该随从！"));
@@ -219,6 +212,21 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_3 cards_1");
     EXPECT_EQ(Reads(story->gameObject()),
               "云九娘 赌坊关了门，她把桌子搬进了迷窟口，赌谁能回来。 派遣特长：会算账、胆大");
+
+    Show(kAsh);
+    EXPECT_EQ(Figure(view), "2001");
+    EXPECT_EQ(Reads(view), "阿灰 Lv5 强攻 500 头部 衣服 护手 裤子 鞋子 饰品一 饰品二 +1 服装");
+    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus chip glyph_duel");
+    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_2 spear_1");
+    EXPECT_EQ(Reads(story->gameObject()),
+              "阿灰 前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。 派遣特长：腿快、眼尖");
+}
+
+TEST_F(FollowersHouse, AFollowersPageFollowsWhatChanges) {
+    auto yun = Armed(kYunRId, kYun, 3, 12);
+    yun->Star = 5;
+    List({yun});
+    engine::Node* view = Open<FollowWnd_Role>()->gameObject();
     const auto shines = [&] { return view->Find("EffectRoot")->ChildCount() > 0; };
     Tell(kYunRId, Msg::RListType::UpdateStar, [](auto& update) { update.Star = 7; });
     EXPECT_FALSE(shines());
@@ -234,19 +242,17 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
     EXPECT_EQ(Pictures(view->Find("Worn")), "item_bg_3 head_4 mark_limit box box box box box box");
     Tell(kYunRId, Msg::RListType::UpdateSkin, [](auto& update) { update.SkinId = 1; });
     EXPECT_EQ(Figure(view), "2005_1");
+}
+
+// The highest level rises only in another life.
+TEST_F(FollowersHouse, AFollowersPageLeadsToFurtherWindows) {
     Enter(30, [](auto& character) {
-        character.GuideFlag = std::numeric_limits<int64_t>::max();
+        character.GuideFlag = -1;
         character.NorAttr = std::make_shared<Msg::NorAttr>();
-        character.NorAttr->TransferCount = 1;  // only in another life the highest level rises
+        character.NorAttr->TransferCount = 1;
     });
-    Show(kAsh);
-    EXPECT_EQ(Figure(view), "2001");
-    EXPECT_EQ(Reads(view), "阿灰 Lv5 强攻 500 头部 衣服 护手 裤子 鞋子 饰品一 饰品二 +1 服装 突破");
-    EXPECT_EQ(Pictures(view->Find("NamePart")), "plus chip glyph_duel");
-    EXPECT_EQ(Pictures(view->Find("Weapon")), "item_bg_2 spear_1");
-    EXPECT_EQ(Reads(story->gameObject()),
-              "阿灰 前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。 派遣特长：腿快、眼尖");
-    story->Close();
+    List({Armed(kAshRId, kAsh, 5, 1)});
+    engine::Node* view = Open<FollowWnd_Role>()->gameObject();
     Click(view->Find("FeelLevel"));
     EXPECT_TRUE(Shown<FollowExpWnd>());
     Click(view->Find("Button_FollowerBreak"));
@@ -285,23 +291,13 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
     EXPECT_THAT(Tips(), ElementsAre("道具不足，无法继承！"));
     Own(kLamp, 2);
     Click(view->Find("InheritBtn"));
-    EXPECT_EQ(Confirmed(), "提示 是否消耗2个道具进行继承？ 取消 确定");
+    EXPECT_EQ(SayYes(), "是否消耗2个道具进行继承？");
     EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().Tag, 1);
     Own(kLamp, 0);
-    {
-        static int sCard;
-        const Answers card(Features::IsCardActive, [](int one) { return one == sCard; });
-        std::string shares;
-        for (sCard = 2; sCard <= 3; ++sCard) {
-            Game::EventMgr().FireNow(RechargeWndEvent::RechargeInfoEvent{});
-            shares += Reads(view->Find("Cards")) + " " + TextOf(view, "Share") + " ";
-        }
-        EXPECT_EQ(shares, "月卡加成 45% 永久卡加成 50% ");
-    }
     tab(0);
     EXPECT_EQ(Reads(view->Find("Details")), "谁来传授 30 20 元宝 元宝 道具 继承比例 70% 返还材料 13 元宝 100K/50 继承");
     Click(view->Find("InheritBtn"));
-    EXPECT_EQ(Confirmed(), "提示 是否花费50元宝进行继承？ 取消 确定");
+    EXPECT_EQ(SayYes(), "是否花费50元宝进行继承？");
     const auto asked = Asked<C2L_RetinueInheritCommand>();
     EXPECT_THAT((std::vector<int64_t>{asked.RId, asked.TId, asked.Tag}), ElementsAre(kAshRId, kHeRId, 0));
 
@@ -325,6 +321,24 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
               "柳算盘 Lv5 规则 5 谁来传授 30 16 元宝 元宝 道具 继承比例 70% 返还材料 选择一名等级更高的随从");
 }
 
+// Cards of the shop raise the share of levels that is inherited.
+TEST_F(FollowersHouse, CardsRaiseTheInheritance) {
+    constexpr int kMonthly = 2, kPermanent = 3;
+    static int sCard;
+    sCard = -1;  // none
+    const Answers card(Features::IsCardActive, [](int one) { return one == sCard; });
+    List({Armed(kAshRId, kAsh, 5, 0), Armed(kHeRId, kHe, 20, 9)});
+    engine::Node* view = Open<FollowWnd_Inherit>()->gameObject();
+    const auto share = [&](int active) {
+        sCard = active;
+        Game::EventMgr().FireNow(RechargeWndEvent::RechargeInfoEvent{});
+        return Reads(view->Find("Cards")) + " " + TextOf(view, "Share");
+    };
+    EXPECT_EQ(TextOf(view, "Share"), "70%");
+    EXPECT_EQ(share(kMonthly), "月卡加成 75%");
+    EXPECT_EQ(share(kPermanent), "永久卡加成 80%");
+}
+
 // The highest level is asked about first when an inheritance would lead beyond it.
 TEST_F(FollowersHouse, AnInheritanceMayExceedTheHighestLevel) {
     auto ash = Armed(kAshRId, kAsh, 5, 0);
@@ -335,10 +349,8 @@ TEST_F(FollowersHouse, AnInheritanceMayExceedTheHighestLevel) {
     engine::Node* view = Open<FollowWnd_Inherit>()->gameObject();
     Click(view->Find("FollowView2")->Find("Content")->Child(0));
     Click(view->Find("InheritBtn"));
-    const std::string warning = Confirmed();
-    EXPECT_EQ(warning + " " + Confirmed(),
-              "提示 继承后的等级将超过对方的等级上限，超出部分会损失，是否继续？ 取消 确定 "
-              "提示 是否花费50元宝进行继承？ 取消 确定");
+    EXPECT_EQ(SayYes(), "继承后的等级将超过对方的等级上限，超出部分会损失，是否继续？");
+    EXPECT_EQ(SayYes(), "是否花费50元宝进行继承？");
     EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().TId, kHeRId);
 }
 
@@ -480,6 +492,7 @@ TEST_F(FollowersHouse, AWeaponsPageNamesItsAttributesAndPrices) {
               "<color=#6fb6f0>Lv.1 "
               "驿枪</color> 基础属性 攻击 6-9 8-12 生命 32 44 额外属性 武器强化后会出现额外属性 淬火油 50/1 升级");
     Click(view->Find("UseItem")->Find("Button"));
+    EXPECT_THAT(Unread(), IsEmpty()) << "the other weapon's answer is still due";
 }
 
 }  // namespace

@@ -128,7 +128,10 @@ TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
     EXPECT_EQ(TextOf(window->gameObject()->Find("Tips_TeamFighting"), "Text"), "700");
     EXPECT_THAT(Affirm(window), ElementsAre(kLiuRId, kHeRId, 1, 0));
     EXPECT_FALSE(window->IsVisible());
+}
 
+TEST_F(FollowerPages, AskBeforeAChangedLineUpIsLost) {
+    WindowBase* window = nullptr;
     const std::function<void()> changes[]{[&] { Click(Head(window, 0)); },
                                           [&] { Drag(Place(window, 0), Place(window, 1)); }};
     for (const auto& change : changes) {
@@ -357,9 +360,11 @@ TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
     const WindowBase* lineUp = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
     ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    NextRequest();  // about the boss
+    Unread();  // about the boss
     EXPECT_THAT(Affirm(lineUp), ElementsAre(1, kHeRId, 0, 0));
+}
 
+TEST_F(FollowerPages, AskWhetherAGapIsMeant) {
     std::string chosen;
     for (const bool isFirst : {true, false}) {
         AskAboutGap(

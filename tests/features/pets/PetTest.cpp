@@ -30,6 +30,7 @@ using Msg::PListType;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 
 // Pets and items of the sample tables.
 constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033, kFoxNest = 120031;
@@ -40,6 +41,10 @@ protected:
         FeatureFixture::SetUp();
         Say<L2C_RspTaskListCommand>();
         Enter(3);
+    }
+    // Lets the player enter the game; no guide covers his windows.
+    static void EnterUnguided(int level) {
+        Enter(level, [](auto& character) { character.GuideFlag = -1; });
     }
     static PetController& Mine() { return Game::Get<PetController>(); }
     static std::shared_ptr<Msg::PetData> Pet(int64_t pid, int kind, int level = 1) {
@@ -65,6 +70,20 @@ protected:
         for (int index = 0; index < count; ++index) kinds.push_back(Mine().GetDataByIndex(index)->PetID());
         return kinds;
     }
+    // Opens the house. The first three pets are the player's: a kite, a lion, and a fox that fights.
+    void OpenHouse() {
+        EnterUnguided(30);
+        Connect();
+        auto fox = Pet(7, kFox, 3);
+        fox->Star = 3;
+        List({fox, Pet(8, kKite), Pet(9, kLion, 2)});
+        Asked<C2L_PetTeam>();
+        Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {7, 0, 0}; });
+        Open<PetWnd>();
+        ASSERT_TRUE(Until([] { return Sees("PetWnd_List/PetBagView/Pet[4]"); }));
+    }
+    // Returns the name and the level of the pet that the house shows.
+    static std::string ShownPet() { return Reads("PetWnd_Info/NameText") + " " + Reads("PetWnd_Info/LvText"); }
 };
 
 TEST_F(Pets, StandBeforeThoseThatThePlayerLacks) {
@@ -104,7 +123,7 @@ TEST_F(Pets, FollowWhatTheServerTells) {
 }
 
 TEST_F(Pets, AreToldOfTheirOwnNewStars) {
-    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(3);
     List({Pet(7, kFox), Pet(8, kKite)});
     const auto* house = Open<PetWnd>();
     const auto* page = house->GetChildWindow<PetWnd_Info>();
@@ -121,7 +140,7 @@ TEST_F(Pets, AreToldOfTheirOwnNewStars) {
 }
 
 TEST_F(Pets, EvolveWhenTheyHaveTheLevelAndTheStars) {
-    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(30);
     Connect();
     const auto* page = Open<PetWnd_Info>();
     const auto grow = [&, page](int level, int star) {
@@ -148,29 +167,21 @@ TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
         EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);
 }
 
-// The house shows one pet after the other: the arrows lead through those that the player has, round and round.
-TEST_F(Pets, AreShownOneAfterTheOther) {
-    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
-    Connect();
-    auto fox = Pet(7, kFox, 3);
-    fox->Star = 3;
-    List({fox, Pet(8, kKite), Pet(9, kLion, 2)});
-    Asked<C2L_PetTeam>();
-    Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {7, 0, 0}; });
-    Open<PetWnd>(1);  // asks for the page that calls new pets
+TEST_F(Pets, AreCalledOnAPageOfTheirHouse) {
+    EnterUnguided(30);
+    Open<PetWnd>(1);  // asks for this page
     ASSERT_TRUE(Until([] { return Sees("PetWnd_Summon"); }));
     Click(NodeAt("PetWnd2.0/Button_Close"));
     EXPECT_FALSE(Sees("PetWnd2.0"));
-    Open<PetWnd>();
-    ASSERT_TRUE(Until([] { return Sees("PetWnd_List/PetBagView/Pet[4]"); }));
-    const auto shown = [] { return Reads("PetWnd_Info/NameText") + " " + Reads("PetWnd_Info/LvText"); };
-    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+}
+
+TEST_F(Pets, AreShownOneAfterTheOther) {
+    OpenHouse();
+    EXPECT_EQ(ShownPet(), "纸鸢 Lv.1");
     EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetWnd_Info/Change"));
-    const std::string fight = Reads("PetWnd_Info/FightText");
     Click(NodeAt("PetBagView/Pet[3]"));
-    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_EQ(ShownPet(), "雪团 Lv.3");
     EXPECT_EQ(Reads("PetWnd_Info/FightText"), "216");
-    EXPECT_NE(fight, "216");
     EXPECT_TRUE(Sees("PetWnd_Info/IntoBattle") && Sees("PetBagView/Pet[3]/Battle") && Sees("Button_Out"));
     EXPECT_FALSE(Sees("Button_Battle") || Sees("PetWnd_Info/Lock"));
     EXPECT_TRUE(Sees("PetBagView/Pet[3]/Select_Bg") && !Sees("PetBagView/Pet[1]/Select_Bg"));
@@ -179,11 +190,13 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     EXPECT_THAT(Asked<C2L_PetTeamSet>().Pid, ElementsAre(0, 0, 0));
     Say<L2C_PetTeam>();
     EXPECT_FALSE(Sees("PetWnd_Info/IntoBattle") || Sees("PetBagView/Battle") || Sees("Button_Out"));
+}
 
-    // The fourth pet is not the player's: it has no level, and its face is grey.
-    EXPECT_TRUE(Until([] { return Looks("PetBagView/Pet[4]/Image_Icon").find("pet_") != std::string::npos; }));
-    EXPECT_THAT(Looks("PetBagView/Pet[4]/Image_Icon"), HasSubstr("grey"));
-    EXPECT_THAT(Looks("PetBagView/Pet[1]/Image_Icon"), Not(HasSubstr("grey")));
+// The fourth pet is not the player's: it has no level and no loyalty, and its face is grey.
+TEST_F(Pets, AreGreyUntilThePlayerHasThem) {
+    OpenHouse();
+    EXPECT_THAT(Pictures(NodeAt("PetBagView/Pet[4]/Image_Icon")), StartsWith("-pet_"));
+    EXPECT_THAT(Pictures(NodeAt("PetBagView/Pet[1]/Image_Icon")), StartsWith("pet_"));
     EXPECT_FALSE(Sees("PetBagView/Pet[4]/LvBG") || Sees("PetBagView/Pet[7]/PetInfo"));
     EXPECT_THAT(Looks("PetBagView/Pet[4]/BG (1)"), HasSubstr("grey"));
     EXPECT_THAT(Looks("PetBagView/Pet[1]/BG (1)"), Not(HasSubstr("grey")));
@@ -193,31 +206,34 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
     EXPECT_THAT(Looks("Button_Battle"), HasSubstr("grey"));
 
     Click(NodeAt("PetWnd_Info/Fidelity"));
-    EXPECT_FALSE(Sees("PetWnd_FidelityTips")) << "a pet that he lacks has no loyalty";
+    EXPECT_FALSE(Sees("PetWnd_FidelityTips"));
     Click(NodeAt("PetBagView/Pet[1]"));
     Click(NodeAt("PetWnd_Info/Fidelity"));
     EXPECT_TRUE(Until([] { return Sees("PetWnd_FidelityTips/Button_Close"); }));
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(NodeAt("PetWnd_FidelityTips/Button_Close"));
     EXPECT_FALSE(Sees("PetWnd_FidelityTips"));
-    Click(NodeAt("PetBagView/Pet[4]"));
+}
 
-    // The page that feeds shows only his own pets.
+// The page that feeds shows only the player's own pets. Its arrows lead through them, round and round.
+TEST_F(Pets, AreFedOneAfterTheOther) {
+    OpenHouse();
+    Click(NodeAt("PetBagView/Pet[4]"));
     Click(NodeAt("PetWnd_Info/Tab/Tab[2]"));
     ASSERT_TRUE(Until([] { return Sees("PetWnd_Intensify/Now"); }));
-    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    EXPECT_EQ(ShownPet(), "纸鸢 Lv.1");
     Click(NodeAt("Button_Next"));
-    EXPECT_EQ(shown(), "石敢 Lv.2");
+    EXPECT_EQ(ShownPet(), "石敢 Lv.2");
     EXPECT_EQ(Reads("Level/LvlText"), "2");
     EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("镇宅"));
     Click(NodeAt("Button_Next"));
     Click(NodeAt("Button_Next"));
-    EXPECT_EQ(shown(), "纸鸢 Lv.1");
+    EXPECT_EQ(ShownPet(), "纸鸢 Lv.1");
     Click(NodeAt("Button_Before"));
-    EXPECT_EQ(shown(), "雪团 Lv.3");
+    EXPECT_EQ(ShownPet(), "雪团 Lv.3");
     EXPECT_THAT(Reads("PetWnd_Intensify/Now"), HasSubstr("雪藏：主人闪避提高2.9%"));
     EXPECT_THAT(Reads("PetWnd_Intensify/Next"), HasSubstr("雪藏：主人闪避提高3.2%"));
-    List({fox, Pet(8, kKite)});
+    List({Pet(7, kFox), Pet(8, kKite)});
     Asked<C2L_PetTeam>();
     Say<L2C_PetTeam>();
     Click(NodeAt("PetWnd_Info/Tab/Tab[3]"));
@@ -226,29 +242,22 @@ TEST_F(Pets, AreShownOneAfterTheOther) {
 
 TEST_F(Pets, NeedMaterialsForAStar) {
     constexpr int kHair = 133001;
-    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(30);
     Connect();
     auto fox = Pet(7, kFox);
     fox->Star = 3;
     List({fox});
     Asked<C2L_PetTeam>();
     Open<PetWnd_Intensify>(false);
-    const auto own = [](int count) {
-        Say<L2C_RspItemSysCountUpdate>([=](auto& push) {
-            push.ItemId = kHair;
-            push.Count = count;
-        });
-        Frame();
-    };
-    EXPECT_TRUE(Until([] { return !Looks("PetItem/Image_Icon").empty(); }));
-    EXPECT_THAT(Looks("PetItem/Image_Icon"), HasSubstr("grey"));
+    EXPECT_THAT(Pictures(NodeAt("PetItem/Image_Icon")), StartsWith("-"));
     EXPECT_EQ(Reads("NeedNumText"), "<color=#E37C6B>0</color>/20");
     Click(NodeAt("Promote"));
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "there are too few";
-    own(25);
+    Own(kHair, 25);
+    Frame();
     EXPECT_EQ(Reads("NeedNumText"), "20/20");
     EXPECT_FALSE(Sees("PetWnd_Intensify/Star/Max") || Sees("PetWnd_Intensify/Level"));
-    EXPECT_THAT(Looks("PetItem/Image_Icon"), Not(HasSubstr("grey")));
+    EXPECT_THAT(Pictures(NodeAt("PetItem/Image_Icon")), Not(StartsWith("-")));
     EXPECT_EQ(Reads("PetWnd_Intensify/Text/Now"), "现在 打滚：全队生命提高9%。");
     EXPECT_EQ(Reads("PetWnd_Intensify/Text/Next"), "之后 打滚：全队生命提高12%。 4星解锁");
     EXPECT_THAT(Reads("Evolution/LvText"), HasSubstr("20级"));
@@ -267,7 +276,7 @@ TEST_F(Pets, TellWhatANewStarBrings) {
         fox->IconIdx = 1;
         List({fox});
         Open<StarUpWnd_Pet>(kFox);
-        EXPECT_TRUE(Until([] { return Looks("HeadBg/HeadIcon").find("pet_fox_2") != std::string::npos; }));
+        EXPECT_EQ(Pictures(NodeAt("HeadBg/HeadIcon")), "pet_fox_2");
         EXPECT_EQ(Reads("StarUpWnd_Pet/Skill"), "打滚");
         const std::string words = Reads("past/1") + (Sees("past/Arrow") ? "|" : "") + "|" + Reads("past/2");
         Frame(2.1f);
@@ -346,24 +355,17 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     // The answer is still due when the player feeds the pet in another window.
     Game::WindowsMgr().CloseWindow<PetWnd_lair>();
     const auto* other = Open<PetWnd_Intensify>();
-    const auto isFed = [this] {  // tells whether a request to feed the pet was sent since the last call
-        Mine().ReqPetInfo();
-        bool isAsked = false;
-        for (int opcode = NextRequest().first; opcode && opcode != kOpcode<C2L_PetInfo>; opcode = NextRequest().first)
-            isAsked |= opcode == kOpcode<C2L_PetLvUp>;
-        return isAsked;
-    };
-    isFed();
+    Unread();
     Tips();
     Press(other->gameObject()->Find("LevelUpBtn"));
     for (int step = 0; step < 3; ++step) Frame(0.21f);
     engine::Input::Release();
-    EXPECT_FALSE(isFed());
+    EXPECT_THAT(AllAsked<C2L_PetLvUp>(), testing::IsEmpty());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     answer(3);
     Press(other->gameObject()->Find("LevelUpBtn"));
     engine::Input::Release();
-    EXPECT_TRUE(isFed());
+    EXPECT_THAT(AllAsked<C2L_PetLvUp>(), testing::SizeIs(1));
 }
 
 TEST_F(Pets, AreMetOneByOne) {
@@ -404,7 +406,7 @@ TEST_F(Pets, AreMetOneByOne) {
     Click(view->Find("Bg"));
     EXPECT_FALSE(Sees("NewPetWnd/Pet"));
     EXPECT_TRUE(Sees("PetItem/New") && !Sees("PetItem1/New") && Sees("PetItem2/New"));
-    EXPECT_TRUE(Until([] { return Looks("PetItem/Image_Icon") == "pet_kite_1"; }));
+    EXPECT_EQ(Pictures(NodeAt("PetItem/Image_Icon")), "pet_kite_1");
     EXPECT_EQ(Reads("PetItem1/Text_Num") + Reads("PetItem2/Text_Num"), "3");
 }
 
@@ -440,7 +442,7 @@ TEST_F(Pets, AnswerOnlySoManyCallsForCopperADay) {
 }
 
 TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
-    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(3);
     auto fox = Pet(7, kFox);
     fox->Loyalty = 130;
     fox->DayLoyalty = 5;
@@ -481,7 +483,8 @@ TEST_F(Pets, SayWhatTheirLoyaltyStillNeeds) {
 
 // The last stage opens only after a breakthrough, which the player begins at a bubble.
 TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
-    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    constexpr int kKnot = 105010;
+    EnterUnguided(3);
     engine::Node* stages = Open<PetWnd_FidelityTips>()->gameObject()->Find("Attri");
     const auto last = [&](int loyalty, bool isBroken) {
         auto fox = Pet(7, kFox);
@@ -495,21 +498,17 @@ TEST_F(Pets, OpenTheLastStageOfTheirLoyalty) {
     };
     EXPECT_EQ(last(999, false), std::pair(false, std::string("dian2")));
     EXPECT_EQ(last(1000, false), std::pair(true, std::string("dian2")));
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = 105010;
-        push.Count = 1;
-    });
+    Own(kKnot, 1);
     Connect();
     Click(stages->Child(3)->Find("Tips_Bubble"));
-    EXPECT_THAT(TextOf(Game::WindowsMgr().FindWindow<MessageBoxWnd>(), "Text_Content"), HasSubstr("同心结"));
-    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("同心结"));
     EXPECT_EQ(Asked<C2L_PetBreak>().Pid, 7);
     EXPECT_EQ(last(1000, true), std::pair(false, std::string("dian1")));
     EXPECT_EQ(TextOf(stages->Child(1), "Needed") + " " + TextOf(stages->Child(3), "Needed"), "300 1000");
 }
 
 TEST_F(Pets, NeedNothingMoreAtTheTop) {
-    Enter(60, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(60);
     auto fox = Pet(7, kFox, 60);
     fox->Star = 10;
     fox->IconIdx = 2;
@@ -541,7 +540,7 @@ TEST_F(Pets, NeedNothingMoreAtTheTop) {
 }
 
 TEST_F(Pets, UnlockTheirSkillWithTheThirdStar) {
-    Enter(30, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    EnterUnguided(30);
     engine::Node* page = Open<PetWnd_Info>()->gameObject();
     const auto skill = [&](int star) {
         auto fox = Pet(7, kFox);

@@ -16,7 +16,6 @@
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
 #include "support/Seen.h"
-#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -37,12 +36,7 @@ protected:
         Say<L2C_RspTaskListCommand>();
         Enter(60, [](auto& data) {
             data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
-            for (const int id : {101001, 101002, 101011}) {
-                data.SkillInfo->SkillInfo.push_back(std::make_shared<Msg::SkillData>());
-                data.SkillInfo->SkillInfo.back()->SkillId = id;
-                data.SkillInfo->SkillInfo.back()->Level = 5;
-                data.SkillInfo->SkillInfo.back()->IsOpen = true;
-            }
+            data.SkillInfo->SkillInfo = {Skill(101001, 5), Skill(101002, 5), Skill(101011, 5)};
         });
     }
     static const Msg::CharacterSkill& Mine() {
@@ -73,6 +67,25 @@ protected:
             reply.BuildMsg[0]->Level = level;
         });
     }
+    static void SetTime(int64_t now) {
+        Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
+    }
+    // Opens the page on which skills train by themselves.
+    static void OpenHangUps() {
+        Hall(4);
+        OwnMoney(20'000, 0);
+        SetTime(kNow);
+        Open<TrainingSkillWnd>();
+        Click(NodeAt("Tags/Tab[2]"));
+    }
+    // Lets a skill train by itself until a time.
+    static void HangUp(int skill, int64_t end) {
+        Say<L2C_RspSkillTrainingHangUp>([=](auto& reply) {
+            reply.SkillId = skill;
+            reply.FinishTime = end;
+        });
+        Tips();
+    }
     static void Drag(engine::Node* from, engine::Node* to) {
         const auto middle = [](engine::Node* node) {
             const auto corners = node->Rect()->WorldCorners();
@@ -91,6 +104,7 @@ protected:
         for (const auto& slot : bar) slots.emplace_back(slot->Slot, slot->SkillId);
         return slots;
     }
+    static constexpr int64_t kMinute = 60'000, kNow = 10 * kMinute;  // no new hour begins during a test
 };
 
 TEST_F(Skills, GoIntoTheirBar) {
@@ -277,7 +291,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_TRUE(Sees("NextCaption"));
     EXPECT_EQ(Reads("Skilldetailed/SkillName") + " " + Reads("Skilldetailed/SkillLevel"), "横戟 Lv.5");
     EXPECT_TRUE(Sees("SkillItem[3]/Lock") && !Sees("SkillItem[1]/Lock"));
-    EXPECT_TRUE(Until([] { return Looks("SkillItem[3]/Image_Icon") == "skill_shield grey"; }));
+    EXPECT_EQ(Pictures(NodeAt("SkillItem[3]/Image_Icon")), "-skill_shield");
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "9000/5000");
     EXPECT_TRUE(Sees("SkillGoal/Enemy/Link1"));
     EXPECT_FALSE(Sees("SkillLimit") || Sees("Cooldown"));
@@ -289,8 +303,15 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("Cooldown"), "冷却：2回合");
     EXPECT_FALSE(Sees("Skilldetailed/Button") || Sees("Skilldetailed/Cost") || Sees("NextInfo"));
     EXPECT_FALSE(Sees("SkillItem[1]/Select"));
+}
 
-    // The third skill opens, and the first one has learnt all that the hall teaches.
+// The third skill opens, and the first one has learnt all that the hall teaches.
+TEST_F(Skills, AreShownAsTheyGrow) {
+    Connect();
+    Hall(4);
+    OwnMoney(4'000, 0);
+    Open<FightSkillWnd>();
+    Click(NodeAt("SkillItem[3]"));
     Say<L2C_SkillOpenNotify>([](auto& push) {
         push.Skill = std::make_shared<Msg::CharacterSkill>();
         push.Skill->SkillInfo = {Skill(101001, 8), Skill(101003, 2)};
@@ -299,7 +320,7 @@ TEST_F(Skills, AreListedWithWhatTheyDoNowAndNext) {
     EXPECT_EQ(Reads("SkillItem[3]/Text_Level"), "Lv.2");
     EXPECT_EQ(Reads("Skilldetailed/Cost/Num"), "4000/800");
     EXPECT_TRUE(Sees("SkillGoal/Self") && !Sees("SkillGoal/Enemy"));
-    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_shield"; }));
+    EXPECT_EQ(Pictures(NodeAt("Skilldetailed/Image_Icon")), "skill_shield");
     Click(NodeAt("Skilldetailed/Button"));
     EXPECT_EQ(Asked<C2L_ReqSkillTraining>().SkillId, 101003);
     Say<L2C_RspSkillTraining>([](auto& reply) {
@@ -389,14 +410,10 @@ TEST_F(Skills, AreDraggedOntoTheBar) {
     EXPECT_EQ(Asked<C2L_ReqAddSkillToSlot>().Slot, 1);
 }
 
-TEST_F(Skills, TrainByThemselvesOneAtATime) {
+TEST_F(Skills, AreTrainedByHandOrByThemselves) {
     Connect();
     Hall(4);
     OwnMoney(20'000, 0);
-    const auto time = [](int64_t now) {
-        Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
-    };
-    time(1'000'000);
     auto* window = Open<TrainingSkillWnd>();
     EXPECT_TRUE(Sees("Skilldetailed/Cost") && Sees("Skilldetailed/Button"));
     EXPECT_FALSE(Sees("HangUpBtn") || Sees("Warming"));
@@ -407,6 +424,7 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
         reply.Level = 8;
     });
     EXPECT_THAT(Tips(), ElementsAre("操作成功！"));
+
     Click(NodeAt("Tags/Tab[2]"));
     EXPECT_FALSE(Sees("Skilldetailed/Cost") || Sees("Skilldetailed/Button"));
     EXPECT_TRUE(Sees("Warming"));
@@ -414,6 +432,17 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     Click(NodeAt("HangUpBtn"));
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "the hall teaches no more";
     EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
+
+    Click(NodeAt("SkillItem[2]"));
+    window->Close();
+    Open<TrainingSkillWnd>();
+    EXPECT_FALSE(Sees("HangUpBtn")) << "the window opens on its first tab";
+    EXPECT_TRUE(Sees("SkillItem[1]/Select"));
+}
+
+TEST_F(Skills, TrainByThemselvesForAPrice) {
+    Connect();
+    OpenHangUps();
     Click(NodeAt("SkillItem[2]"));
     EXPECT_EQ(Reads("SkillWnd_Training/SkillName"), "破阵刺");
     Click(NodeAt("HangUpBtn"));
@@ -421,42 +450,45 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     EXPECT_EQ(Reads("Type1"), "2小时 熟练度+500 X5000");
     EXPECT_EQ(Reads("Type3"), "8小时 熟练度+2000 X16000");
-    EXPECT_TRUE(Sees("Type1/Checkmark") && Until([] { return Looks("Type2/CostIcon") == "copper_coin"; }));
+    EXPECT_TRUE(Sees("Type1/Checkmark"));
+    EXPECT_EQ(Pictures(NodeAt("Type2/CostIcon")), "copper_coin");
     Click(NodeAt("Type3"));
     EXPECT_TRUE(Sees("Type3/Checkmark") && !Sees("Type1/Checkmark"));
     Click(NodeAt("SkillTariningBoxWnd/Button"));
     const auto request = Asked<C2L_ReqSkillTrainingHangUp>();
     EXPECT_EQ(std::pair(request.SkillId, request.HangUpType), std::pair(101002, 2));
     EXPECT_FALSE(Sees("SkillTariningBoxWnd"));
-    const auto begin = [](int skill, int64_t end) {
-        Say<L2C_RspSkillTrainingHangUp>([=](auto& reply) {
-            reply.SkillId = skill;
-            reply.FinishTime = end;
-        });
-        Tips();
-    };
-    begin(101002, 1'002'000);
+}
+
+TEST_F(Skills, TrainByThemselvesOneAtATime) {
+    Connect();
+    OpenHangUps();
+    HangUp(101002, kNow + 20 * kMinute);
     EXPECT_TRUE(Sees("SkillItem[2]/Tarining") && !Sees("SkillItem[1]/Tarining"));
-    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
-    Click(NodeAt("SkillItem[1]"));
     EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
     Click(NodeAt("HangUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("已有其他技能正在挂机训练！"));
+
+    // The player ends the training early.
     Click(NodeAt("SkillItem[2]"));
+    EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
     Click(NodeAt("HangUpBtn"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
-    question->OnConfirm();
+    SayYes();
     Asked<C2L_ReqCancelSkillTrainingHangUp>();
     Say<L2C_RspCancelSkillTrainingHangUp>();
     EXPECT_FALSE(Sees("Tarining"));
     EXPECT_EQ(Reads("HangUpBtn"), "挂机训练");
+}
 
-    // When the time is over, the player can take the result at once.
-    begin(101002, 1'001'000);
+// When the time is over, the player can take the result at once.
+TEST_F(Skills, BringWhatTheyHaveLearntByThemselves) {
+    Connect();
+    OpenHangUps();
+    Click(NodeAt("SkillItem[2]"));
+    HangUp(101002, kNow + 20 * kMinute);
     EXPECT_EQ(Reads("HangUpBtn"), "取消训练");
-    time(1'003'000);
-    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    SetTime(kNow + 21 * kMinute);
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);  // the countdown moves each second
     EXPECT_EQ(Reads("SkillItem[2]/Text_Time"), "已完成");
     EXPECT_EQ(Reads("HangUpBtn"), "领取");
     Click(NodeAt("HangUpBtn"));
@@ -472,11 +504,6 @@ TEST_F(Skills, TrainByThemselvesOneAtATime) {
         push.Skill->SkillInfo = {Skill(101001, 1), Skill(101002, 7), Skill(101003, 1)};
     });
     EXPECT_EQ(Reads("SkillItem[2]/Text_Level") + Reads("SkillItem[3]/Text_Level"), "Lv.7Lv.1");
-
-    window->Close();
-    Open<TrainingSkillWnd>();
-    EXPECT_FALSE(Sees("HangUpBtn")) << "the window opens on its first tab";
-    EXPECT_TRUE(Sees("SkillItem[1]/Select"));
 }
 
 TEST_F(Skills, OfCampsTellTheirPrice) {
@@ -485,7 +512,7 @@ TEST_F(Skills, OfCampsTellTheirPrice) {
     EXPECT_EQ(Reads("CostDes"), "1");
     Click(NodeAt("SkillItem[2]"));
     EXPECT_EQ(Reads("Skilldetailed/SkillName") + Reads("CostDes"), "巡夜2");
-    EXPECT_TRUE(Until([] { return Looks("Skilldetailed/Image_Icon") == "skill_eye"; }));
+    EXPECT_EQ(Pictures(NodeAt("Skilldetailed/Image_Icon")), "skill_eye");
     EXPECT_THAT(Reads("SkillDes"), HasSubstr("铁壁"));
     EXPECT_THAT(Reads("FromDes"), HasSubstr("15级"));
     EXPECT_FALSE(Sees("SkillItem/Exp"));
@@ -502,9 +529,9 @@ TEST_F(Skills, HaveTips) {
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("136%"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/CD"), HasSubstr("1"));
     EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Enemy") && !Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
-    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_thrust"; }));
+    EXPECT_EQ(Pictures(NodeAt("Tips_FightSkillWnd/SkillIcon")), "skill_thrust");
     show(101001, 1);
-    EXPECT_TRUE(Until([] { return Looks("Tips_FightSkillWnd/SkillIcon") == "skill_sweep"; }));
+    EXPECT_EQ(Pictures(NodeAt("Tips_FightSkillWnd/SkillIcon")), "skill_sweep");
     EXPECT_TRUE(Sees("Tips_FightSkillWnd/SkillGoal/Link1"));
     EXPECT_THAT(Reads("Tips_FightSkillWnd/SkillText"), HasSubstr("95%"));
     EXPECT_FALSE(Sees("Tips_FightSkillWnd/CD"));

@@ -69,6 +69,49 @@ protected:
             if (fill) fill(push);
         });
     }
+    static void Change(GUType type, const std::function<void(Msg::L2C_GuildMsgModify&)>& fill) {
+        Say<L2C_GuildMsgModify>([&](auto& push) {
+            push.GuType = type;
+            fill(push);
+        });
+    }
+    static void Rise(int level, int experience = 0) {
+        constexpr auto kLevelAndExperience = static_cast<GUType>(6);  // the protocol has no name for this kind
+        Change(kLevelAndExperience, [=](auto& push) {
+            push.GuildLevel = level;
+            push.GuildCurExp = experience;
+        });
+    }
+    struct Donation {
+        int way = 0;
+        int allToday = 1, alikeToday = 1;  // how often the player has donated today, in all ways and in this one
+        int nextRow = 1;                   // the table's row with the next donation's price
+    };
+    static void Donate(const Donation& donation) {
+        Change(GUType::GcbInfo, [&](auto& push) {
+            push.GcbCount = donation.allToday;
+            push.Index = donation.way;
+            push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
+            push.CbInfo->Id = donation.nextRow;
+            push.CbInfo->Index = donation.way;
+            push.CbInfo->Count = donation.alikeToday;
+        });
+    }
+    static void Learn(int skill, int level) {
+        Say<L2C_LearnGuildSkill>([=](auto& reply) {
+            reply.Skill = std::make_shared<Msg::GuildSkill>();
+            reply.Skill->SkillId = skill;
+            reply.Skill->SkillLv = level;
+        });
+    }
+    // Tells that the player has learned this skill, and no other.
+    static void KnowOnly(int skill, int level) {
+        Say<L2C_GuildSkillsInfo>([=](auto& reply) {
+            reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
+            reply.Skills.back()->SkillId = skill;
+            reply.Skills.back()->SkillLv = level;
+        });
+    }
     static bool HasDot() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Guild, Build_Child::Subset_0);
     }

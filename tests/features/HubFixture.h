@@ -1,6 +1,7 @@
 #pragma once
 #include "features/FeatureFixture.h"
 #include "features/hub/MainWnd_Money.h"
+#include "features/inventory/TipsItemWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -46,10 +47,24 @@ protected:
         });
         Frame();
     }
-    static void ReachTask(int id) {
-        const auto task = std::make_shared<Msg::TaskData>();
+    static std::shared_ptr<Msg::TaskData> Task(int id, int state = 0, int progress = 0) {
+        auto task = std::make_shared<Msg::TaskData>();
         task->TaskId = id;
-        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+        task->State = state;
+        task->CurP = progress;
+        return task;
+    }
+    static void ReachTask(int id) {
+        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {Task(id)}; });
+    }
+    // Touches a currency. Returns the name on the tips that open, and closes them.
+    static std::string NameOf(engine::Node* currency) {
+        Click(currency);
+        const auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        if (!tips || !Until([&] { return tips->IsVisible(); })) return "no tips";
+        const std::string name = TextOf(tips, "NameText");
+        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
+        return name;
     }
     static std::string Text(engine::Node* view, const std::string& path) {
         engine::Node* node = view;

@@ -12,7 +12,6 @@
 #include "protocol/NewTeamCommands.h"
 #include "startup/basics/Spans.h"
 #include "support/Seen.h"
-#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -40,6 +39,28 @@ protected:
             info.Result = result;
         });
     }
+    // Tells which boss of this level the guild fights now, and how much of his health of 1000 is left.
+    static void TellBoss(int level, int boss, int health = 1000, int fights = 3) {
+        Say<L2C_GuildBossUIinfoCommand>([=](auto& info) {
+            info.CurLevel = level;
+            info.BossIndex = boss;
+            info.BossHp = health;
+            info.BossMaxHp = 1000;
+            info.LeftCount = fights;
+        });
+    }
+    static void BelongTo(const char* guild) {
+        Say<L2C_GuildInfo>([=](auto& reply) {
+            reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+            reply.Guildmsg->GuildName = guild;
+        });
+    }
+    // Returns the boss that the page shows, and whether its arrows lead to others: "Lv25. 铜蟾 26% >".
+    static std::string BossOn(const WindowBase* page) {
+        return TextOf(page, "BossNameText") + " " + TextOf(page->gameObject()->Find("Slider_Hp"), "Text") +
+               (Sees(page, "ArrowLeft") ? " <" : "") + (Sees(page, "ArrowRight") ? " >" : "");
+    }
+    static void Touch(const WindowBase* page, const char* button) { Click(page->gameObject()->Find(button)); }
 };
 
 TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
@@ -73,9 +94,7 @@ TEST_F(GuildBosses, AreAskedForAnewWhenTheirEveningBegins) {
     Tell(0);
     SetClock(kSeconds);
     Frame();
-    int request = 1;  // skips other features' requests at this hour
-    while (request && request != kOpcode<C2L_GuildBossUIinfoCommand>) request = NextRequest().first;
-    EXPECT_TRUE(request);
+    SkipTo<C2L_GuildBossUIinfoCommand>();
 }
 
 // As long as the client knows nothing of the boss, the button asks for his state.
@@ -84,7 +103,7 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Asked<C2L_GuildBossUIinfoCommand>();
     Tell(0);
     Boss().C2L_GuildBossStart();
-    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(827)));
+    EXPECT_THAT(Tips(), ElementsAre("挑战次数已用完！"));
     Tell(1);
     Say<L2C_TeamJudgeInfoCommand>([](auto& room) { Records::Add(room.TeamMember); });
     Boss().C2L_GuildBossStart();
@@ -98,100 +117,90 @@ TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
 
 // A page that stays open overnight shows the new evening's first boss, no longer yesterday's.
 TEST_F(GuildBosses, BeginAnewWithTheFirstOneOnAnOpenPage) {
-    const auto tell = [](int boss) {
-        Say<L2C_GuildBossUIinfoCommand>([boss](auto& info) {
-            info.CurLevel = 1;
-            info.BossIndex = boss;
-        });
-        Frame();
-    };
-    tell(1);
+    TellBoss(1, 1);
     const auto* page = Open<GuildBossWnd_BossWnd>();
-    tell(1);
-    const std::string yesterdays = TextOf(page->gameObject(), "BossNameText");
-    tell(0);
-    EXPECT_NE(TextOf(page->gameObject(), "BossNameText"), yesterdays);
+    TellBoss(1, 1);  // the answer to the page
+    const std::string yesterdays = TextOf(page, "BossNameText");
+    TellBoss(1, 0);
+    EXPECT_NE(TextOf(page, "BossNameText"), yesterdays);
 }
 
-TEST_F(GuildBosses, EachHasItsOwnHealthLevelAndReward) {
-    const auto tell = [](int level, int boss, int health, int fights) {
-        Say<L2C_GuildBossUIinfoCommand>([=](auto& info) {
-            info.CurLevel = level;
-            info.BossIndex = boss;
-            info.BossHp = health;
-            info.BossMaxHp = 1000;
-            info.LeftCount = fights;
-        });
-    };
-    tell(1, 0, 260, 2);
+TEST_F(GuildBosses, EachHasItsOwnFigureLevelAndReward) {
+    TellBoss(1, 0, 260, 2);
     const auto* page = Open<GuildBossWnd_BossWnd>();
-    const auto click = [&](const char* button) { Click(page->gameObject()->Find(button)); };
-    const auto boss = [&] {
-        return TextOf(page, "BossNameText") + " " + TextOf(page->gameObject()->Find("Slider_Hp"), "Text") +
-               (Sees(page, "ArrowLeft") ? " <" : "") + (Sees(page, "ArrowRight") ? " >" : "");
-    };
     const auto rewards = [&](const char* grid) {
         std::vector<std::string> counts;
         for (const auto& cell : page->gameObject()->Find(grid)->Children())
             if (cell->ActiveSelf()) counts.push_back(TextOf(cell.get(), "Text_Num"));
         return counts;
     };
-    const auto figure = [&](const char* unit) {
+    const auto hasFigure = [&](const char* unit) {
         return Until([&] {
             const engine::Node* place = page->gameObject()->Find("Scaler");
             return place->ChildCount() == 1 && place->Child(0)->Name() == unit;
         });
     };
-    tell(1, 0, 260, 2);
-    EXPECT_EQ(boss(), "Lv25. 铜蟾 26% >");
-    EXPECT_TRUE(figure("3401"));
-    EXPECT_FLOAT_EQ(page->gameObject()->Find<engine::Slider>("Slider_Hp")->Value(), 0.26f);
-    EXPECT_EQ(TextOf(page, "Level"), "第一关");
-    EXPECT_EQ(TextOf(page, "ActivityTimeText"), "活动时间：19点-22点");
     const auto isMarked = [&](size_t place) {
         return page->gameObject()->Find("PageGrid")->Child(place)->Find("Select")->ActiveSelf();
     };
+    EXPECT_EQ(TextOf(page, "Level"), "第一关");
+    EXPECT_EQ(TextOf(page, "ActivityTimeText"), "活动时间：19点-22点");
+    EXPECT_EQ(TextOf(page, "NumText"), "2");
+    EXPECT_EQ(BossOn(page), "Lv25. 铜蟾 26% >");
+    EXPECT_FLOAT_EQ(page->gameObject()->Find<engine::Slider>("Slider_Hp")->Value(), 0.26f);
+    EXPECT_TRUE(hasFigure("3401"));
     EXPECT_TRUE(isMarked(0));
     EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("100", "2000"));
-    EXPECT_EQ(TextOf(page, "NumText"), "2");
-    click("ArrowRight");
-    EXPECT_EQ(boss(), "Lv27. 无面判官 100% <");
-    EXPECT_TRUE(figure("3402"));
+    Touch(page, "ArrowRight");
+    EXPECT_EQ(BossOn(page), "Lv27. 无面判官 100% <");
+    EXPECT_TRUE(hasFigure("3402"));
     EXPECT_TRUE(isMarked(1));
     EXPECT_FALSE(isMarked(0));
     EXPECT_THAT(rewards("DefeatAwardGrid"), ElementsAre("150", "10"));
     EXPECT_THAT(rewards("ParticipationAwardGrid"), ElementsAre("60"));
-    tell(1, 0, 200, 1);
-    EXPECT_EQ(boss(), "Lv27. 无面判官 100% <") << "news lead nobody away";
+}
+
+TEST_F(GuildBosses, AreShownAsTheFightGoesOn) {
+    TellBoss(1, 0, 260, 2);
+    const auto* page = Open<GuildBossWnd_BossWnd>();
+    TellBoss(1, 0, 260, 2);  // the answer to the page
+    Touch(page, "ArrowRight");
+    TellBoss(1, 0, 200, 1);
+    EXPECT_EQ(BossOn(page), "Lv27. 无面判官 100% <") << "news lead nobody away";
     EXPECT_EQ(TextOf(page, "NumText"), "1");
-    click("ArrowLeft");
-    EXPECT_EQ(boss(), "Lv25. 铜蟾 20% >");
-    tell(1, 1, 500, 1);
-    EXPECT_EQ(boss(), "Lv25. 铜蟾 0% >") << "he is beaten";
-    tell(2, 0, 1000, 1);
-    EXPECT_EQ(boss(), "Lv30. 铜蟾 100% >");
+    Touch(page, "ArrowLeft");
+    EXPECT_EQ(BossOn(page), "Lv25. 铜蟾 20% >");
+    TellBoss(1, 1, 500);
+    EXPECT_EQ(BossOn(page), "Lv25. 铜蟾 0% >") << "he is beaten";
+    TellBoss(2, 0);
+    EXPECT_EQ(BossOn(page), "Lv30. 铜蟾 100% >");
     EXPECT_EQ(TextOf(page, "Level"), "第二关");
     EXPECT_TRUE(Sees(page, "BeginBtn"));
-    tell(11, 0, 0, 1);
-    EXPECT_THAT(boss(), EndsWith("无面判官 0% <")) << "the last one is beaten, too";
+    TellBoss(11, 0, 0);
+    EXPECT_THAT(BossOn(page), EndsWith("无面判官 0% <")) << "the last one is beaten, too";
     EXPECT_FALSE(Sees(page, "BeginBtn"));
-    tell(1, 0, 1000, 3);
+    TellBoss(1, 0);
     EXPECT_TRUE(Sees(page, "BeginBtn"));
-    click("DetailedRules");
+    Touch(page, "BeginBtn");
+    SkipTo<C2L_GuildBossStartCommand>();
+}
+
+TEST_F(GuildBosses, TheirPageForgetsTheLastVisit) {
+    TellBoss(1, 0);
+    const auto* page = Open<GuildBossWnd_BossWnd>();
+    Touch(page, "DetailedRules");
     EXPECT_THAT(TextOf(page, "Desc_Text"), testing::StartsWith("公会首领在活动时间内开放"));
     EXPECT_TRUE(Sees(page, "Desc_Text"));
-    click("bgmask");
+    Touch(page, "bgmask");
     EXPECT_FALSE(Sees(page, "Desc_Text"));
 
-    click("DetailedRules");
-    click("ArrowRight");
+    Touch(page, "DetailedRules");
+    Touch(page, "ArrowRight");
     Game::WindowsMgr().CloseWindow<GuildBossWnd_BossWnd>();
     Open<GuildBossWnd_BossWnd>();
     EXPECT_FALSE(Sees(page, "Desc_Text"));
-    tell(1, 0, 1000, 3);
-    EXPECT_EQ(boss(), "Lv25. 铜蟾 100% >") << "it opens with the boss whose turn it is";
-    click("BeginBtn");
-    SkipTo<C2L_GuildBossStartCommand>();
+    TellBoss(1, 0);
+    EXPECT_EQ(BossOn(page), "Lv25. 铜蟾 100% >");
 }
 
 // ---- Rankings
@@ -218,10 +227,7 @@ std::vector<std::string> Lines(engine::Node* rows, const std::vector<const char*
 
 TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     Enter(40, [](auto& hero) { hero.Name = "阿雾"; });
-    Say<L2C_GuildInfo>([](auto& reply) {
-        reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
-        reply.Guildmsg->GuildName = "半盏灯";
-    });
+    BelongTo("半盏灯");
     const auto* page = Open<GuildBossWnd_RankWnd>();
     engine::Node *rows = page->gameObject()->Find("Content"), *own = page->gameObject()->Find("MySelfRankInfo");
     EXPECT_TRUE(Sees(page, "Nobody"));
@@ -256,23 +262,20 @@ TEST_F(GuildBosses, RankMembersGuildsAndTheLatestHits) {
     Game::WindowsMgr().CloseWindow<GuildBossWnd_RankWnd>();
     Open<GuildBossWnd_RankWnd>();
     EXPECT_EQ(TextOf(own, "NameText"), "阿雾") << "it opens with the members";
+}
 
-    // The rankings of all levels are asked for once, and then stay fresh for some minutes.
-    for (const bool isAsked : {true, false}) {
-        Click(page->gameObject()->Find("RankWndBtn"));
-        if (isAsked) {
-            SkipTo<C2L_GuildBossAllRankInfoCommand>();
-            Say<L2C_GuildBossAllRankInfoCommand>();
-        }
-        EXPECT_TRUE(Shown<GuildBossRankWnd>());
-    }
+TEST_F(GuildBosses, TheRankingsOfAllLevelsStayFreshForSomeMinutes) {
+    const auto* page = Open<GuildBossWnd_RankWnd>();
+    Touch(page, "RankWndBtn");
+    SkipTo<C2L_GuildBossAllRankInfoCommand>();
+    Say<L2C_GuildBossAllRankInfoCommand>();
+    EXPECT_TRUE(Shown<GuildBossRankWnd>());
+    Touch(page, "RankWndBtn");
+    EXPECT_TRUE(Shown<GuildBossRankWnd>()) << "without another answer";
 }
 
 TEST_F(GuildBosses, EveryLevelHasItsOwnRanking) {
-    Say<L2C_GuildInfo>([](auto& reply) {
-        reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
-        reply.Guildmsg->GuildName = "半盏灯";
-    });
+    BelongTo("半盏灯");
     Say<L2C_GuildBossAllRankInfoCommand>([](auto& reply) {
         Msg::GuildBossLevelRankInfo& first = Records::Add(reply.Infos);
         first.Level = 1;

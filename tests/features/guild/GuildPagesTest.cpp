@@ -19,11 +19,11 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::IsEmpty;
 
-using GuildPages = GuildFixture;
+using Guild = GuildFixture;
 
 // ---- Joining and founding
 
-TEST_F(GuildPages, IsFoundAmongOthers) {
+TEST_F(Guild, IsFoundAmongOthers) {
     const auto guild = [](int64_t id, const std::string& name, int level, int flag, const char* president) {
         auto one = std::make_shared<Msg::GuildMsg>();
         one->GId = id;
@@ -82,7 +82,7 @@ TEST_F(GuildPages, IsFoundAmongOthers) {
     EXPECT_FALSE(Sees(page, "GuildInfo"));
 }
 
-TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
+TEST_F(Guild, IsFoundedWithNameNoticeAndMoney) {
     const auto* page = Open<CreateGuildWnd>();
     engine::Node* flags = page->gameObject()->Find("Content");
     EXPECT_TRUE(flags->Child(0)->Find("Select")->ActiveSelf());
@@ -111,15 +111,17 @@ TEST_F(GuildPages, IsFoundedWithNameNoticeAndMoney) {
 
 // ---- The hall
 
-TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
+TEST_F(Guild, ItsOfficersAnswerApplicants) {
     Belong({Somebody(kMe, GuildPosition::GuildVicePresident), Somebody(8)});
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
     engine::Node* button = hall->gameObject()->Find("Button_Apply");
     EXPECT_EQ(TextOf(button, "Text"), "查看申请");
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/26");
     EXPECT_FALSE(Sees(hall, "NoApplyer"));
     Click(button);
     EXPECT_EQ(TextOf(button, "Text"), "查看成员");
+    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "0") << "now it counts the applicants";
     EXPECT_EQ(TextOf(hall->gameObject()->Find("Header"), "Text"), "申请列表");
     EXPECT_TRUE(Sees(hall, "NoApplyer"));
     EXPECT_FALSE(button->Find("Message")->ActiveSelf());
@@ -157,7 +159,7 @@ TEST_F(GuildPages, ItsOfficersAnswerApplicants) {
 }
 
 // A new officer asks who wants to join; who has lost his office sees the members again.
-TEST_F(GuildPages, GivesItsOfficersFurtherButtons) {
+TEST_F(Guild, GivesItsOfficersFurtherButtons) {
     using enum GuildPosition;
     Belong({Somebody(kMe, GuildElite), Somebody(8, GuildPresident)});
     Connect();
@@ -174,7 +176,7 @@ TEST_F(GuildPages, GivesItsOfficersFurtherButtons) {
     EXPECT_FALSE(Sees(hall, "Button_Apply"));
 }
 
-TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
+TEST_F(Guild, ItsNoticeIsWrittenAnew) {
     Belong({Somebody(kMe, GuildPosition::GuildPresident)});
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
@@ -191,10 +193,7 @@ TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
         for (const char* shown : {"GuildText", "Button_Reward", "ChangeDesc"}) EXPECT_TRUE(Sees(hall, shown));
     }
     EXPECT_EQ(SkipTo<C2L_GuildNoticeModify>().Notice, "灯油自备");
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::Gnotice;
-        push.Notice = "灯油自备";
-    });
+    Change(GUType::Gnotice, [](auto& push) { push.Notice = "灯油自备"; });
     EXPECT_EQ(TextOf(hall, "GuildText"), "灯油自备");
     click("ChangeDesc");
     Game::WindowsMgr().CloseWindow<GuildBaseWnd>();
@@ -202,7 +201,7 @@ TEST_F(GuildPages, ItsNoticeIsWrittenAnew) {
     EXPECT_FALSE(isWriting()) << "it opens with the notice";
 }
 
-TEST_F(GuildPages, ShowTheGuildAndItsMembersAsTheyAre) {
+TEST_F(Guild, ShowsItselfAndItsMembersAsTheyAre) {
     Say<L2C_GuildInfo>([](auto& reply) {
         reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
         reply.Guildmsg->GuildName = "听潮阁";
@@ -217,10 +216,7 @@ TEST_F(GuildPages, ShowTheGuildAndItsMembersAsTheyAre) {
     EXPECT_EQ(TextOf(hall, "LevelText"), "公会等级：1");
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/23");
     EXPECT_EQ(Pictures(hall->gameObject(), "GuildBigIcon"), "flag_big_2");
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::Glogo;
-        push.GuildLogo = 4;
-    });
+    Change(GUType::Glogo, [](auto& push) { push.GuildLogo = 4; });
     EXPECT_EQ(Pictures(hall->gameObject(), "GuildBigIcon"), "flag_big_5");
 
     const auto other = [&] {
@@ -239,7 +235,7 @@ TEST_F(GuildPages, ShowTheGuildAndItsMembersAsTheyAre) {
     EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/26");
 }
 
-TEST_F(GuildPages, ATouchOnAMemberOpensHisCard) {
+TEST_F(Guild, ATouchOnAMemberOpensHisCard) {
     Belong({Somebody(kMe, GuildPosition::GuildPresident), Somebody(8), Somebody(9)});
     const auto* hall = Open<GuildBaseWnd>();
     const auto touch = [&](size_t row) {
@@ -256,7 +252,7 @@ TEST_F(GuildPages, ATouchOnAMemberOpensHisCard) {
     EXPECT_EQ(touch(1), "P8") << "once more";
 }
 
-TEST_F(GuildPages, IsLeftAfterAQuestion) {
+TEST_F(Guild, IsLeftAfterAQuestion) {
     using enum GuildPosition;
     Belong({Somebody(kMe, GuildPresident), Somebody(8)});
     Connect();
@@ -277,12 +273,12 @@ TEST_F(GuildPages, IsLeftAfterAQuestion) {
     SkipTo<C2L_GuildQuit>();
 }
 
-TEST_F(GuildPages, GivesItsWelfareOnceADay) {
+TEST_F(Guild, GivesItsWelfareOnceADay) {
     Belong({Somebody(kMe)});
     Connect();
     const auto* hall = Open<GuildBaseWnd>();
     engine::Node* button = hall->gameObject()->Find("Button_Reward");
-    const auto isDue = [&] { return !IsGrey(hall->gameObject()->Find("Button_Reward")); };
+    const auto isDue = [&] { return !IsGrey(button); };
     EXPECT_FALSE(isDue());
     Belong({Somebody(kMe)}, 500);
     EXPECT_TRUE(isDue());
@@ -296,10 +292,7 @@ TEST_F(GuildPages, GivesItsWelfareOnceADay) {
         push.Oitem.back()->Item->ItemId = 103001;
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::GnextCbtime;
-        push.GetNextCBTime = 3'000'000;
-    });
+    Change(GUType::GnextCbtime, [](auto& push) { push.GetNextCBTime = 3'000'000; });
     EXPECT_FALSE(isDue());
     EXPECT_FALSE(button->Find("Message")->ActiveSelf());
     Click(button);
@@ -308,7 +301,7 @@ TEST_F(GuildPages, GivesItsWelfareOnceADay) {
 
 // ---- Donations and skills
 
-TEST_F(GuildPages, ADonationChangesItsOwnWay) {
+TEST_F(Guild, ADonationChangesItsOwnWay) {
     EnterWithCopper(20'000);
     Belong({Somebody(kMe)});
     Connect();
@@ -339,15 +332,7 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
     EXPECT_EQ(effect(2), idle);
 
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::GcbInfo;
-        push.GcbCount = 3;
-        push.Index = 2;
-        push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
-        push.CbInfo->Id = 2;
-        push.CbInfo->Index = 2;
-        push.CbInfo->Count = 1;
-    });
+    Donate({.way = 2, .allToday = 3, .nextRow = 2});
     EXPECT_THAT(Tips(), ElementsAre("捐献成功！"));
     EXPECT_THAT(costs(), ElementsAre(EndsWith("/5000"), EndsWith("/10"), "50/10"));
     EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "1");
@@ -356,37 +341,27 @@ TEST_F(GuildPages, ADonationChangesItsOwnWay) {
     EXPECT_EQ(TextOf(ways->Child(1), "ExpGetText"), "公会经验+20");
     EXPECT_EQ(TextOf(ways->Child(1), "BuildText"), "0");
     EXPECT_EQ(TextOf(page, "BuildNumText"), "3/5");
-    for (const auto& [level, experience, text] : {std::tuple(2, 40, "40/8000"), {3, 5, "5/18000"}}) {
-        Say<L2C_GuildMsgModify>([l = level, e = experience](auto& push) {
-            push.GuType = static_cast<GUType>(6);
-            push.GuildLevel = l;
-            push.GuildCurExp = e;
-        });
-        EXPECT_EQ(TextOf(page->gameObject()->Find("Exp"), "Text"), text);
-        EXPECT_EQ(Tips().size(), level == 3 ? 1u : 0u) << "a new level is told";
-    }
-    EXPECT_EQ(TextOf(page, "GuildRank_Num"), "公会等级：3");
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::Glogo;
-        push.GuildLogo = 3;
-    });
-    EXPECT_EQ(Pictures(page->gameObject(), "Flag"), "flag_small_4");
     Belong({Somebody(kMe)});  // a new day
     EXPECT_EQ(TextOf(page, "BuildNumText"), "0/5");
     EXPECT_EQ(TextOf(ways->Child(2), "BuildText"), "0");
 }
 
-TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
+TEST_F(Guild, ItsPageForDonationsShowsItsProgress) {
+    Belong({Somebody(kMe)});
+    const auto* page = Open<GuildDevoteWnd>();
+    for (const auto& [level, experience, text] : {std::tuple(2, 40, "40/8000"), {3, 5, "5/18000"}}) {
+        Rise(level, experience);
+        EXPECT_EQ(TextOf(page->gameObject()->Find("Exp"), "Text"), text);
+        EXPECT_EQ(Tips().size(), level == 3 ? 1u : 0u) << "a new level is told";
+    }
+    EXPECT_EQ(TextOf(page, "GuildRank_Num"), "公会等级：3");
+    Change(GUType::Glogo, [](auto& push) { push.GuildLogo = 3; });
+    EXPECT_EQ(Pictures(page->gameObject(), "Flag"), "flag_small_4");
+}
+
+TEST_F(Guild, TellsWhatItsSkillsBringAndNeed) {
     Belong({Somebody(kMe)});  // the guild has level 2
     const auto* page = Open<GuildSkillWnd>();
-    const auto learn = [](int skill, int level) {
-        Say<L2C_LearnGuildSkill>([=](auto& reply) {
-            reply.Skill = std::make_shared<Msg::GuildSkill>();
-            reply.Skill->SkillId = skill;
-            reply.Skill->SkillLv = level;
-        });
-        EXPECT_THAT(Tips(), ElementsAre("公会技能学习成功！"));
-    };
     const struct {
         int skill, level;
         const char *now, *next, *cost, *limit;  // the limit is empty while the skill can be learned
@@ -398,7 +373,10 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
     for (const auto& one : kCases) {
         engine::Node* cell = skills->Child(static_cast<size_t>(one.skill - 1));
         Click(cell);
-        if (one.level) learn(one.skill, one.level);
+        if (one.level) {
+            Learn(one.skill, one.level);
+            EXPECT_THAT(Tips(), ElementsAre("公会技能学习成功！"));
+        }
         EXPECT_EQ(TextOf(cell, "Text_Level"), one.level ? "Lv." + std::to_string(one.level) : "");
         EXPECT_THAT(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name"), EndsWith(TextOf(cell, "Text_Name")));
         EXPECT_EQ(TextOf(page->gameObject()->Find("SkillInfo"), "Text_Name").find("Lv.") != std::string::npos,
@@ -412,21 +390,21 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
         EXPECT_EQ(Sees(page, "Button_study"), *one.limit == 0);
         EXPECT_EQ(Sees(page, "CantLearn") ? TextOf(page, "CantLearn") : "", one.limit);
     }
-    Say<L2C_GuildSkillsInfo>([](auto& reply) {
-        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
-        reply.Skills.back()->SkillId = 1;
-        reply.Skills.back()->SkillLv = 2;
-    });
+}
+
+TEST_F(Guild, ItsPageOfSkillsFollowsWhatChanges) {
+    Belong({Somebody(kMe)});  // the guild has level 2
+    Learn(2, 9);
+    const auto* page = Open<GuildSkillWnd>();
+    engine::Node* skills = page->gameObject()->Find("Content");
+    KnowOnly(1, 2);
     EXPECT_EQ(TextOf(skills->Child(0), "Text_Level"), "Lv.2");
     EXPECT_EQ(TextOf(skills->Child(1), "Text_Level"), "") << "the list holds all that was learned";
     EXPECT_EQ(TextOf(skills->Child(1), "Text_Name"), "急行");
     EXPECT_EQ(Pictures(skills->Child(3), "Image_Icon"), "skill_eye");
     Click(skills->Child(0));
     EXPECT_FALSE(Sees(page, "Button_study"));
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = static_cast<GUType>(6);
-        push.GuildLevel = 3;
-    });
+    Rise(3);
     EXPECT_TRUE(Sees(page, "Button_study")) << "the guild has risen";
     Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
         notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
@@ -439,7 +417,11 @@ TEST_F(GuildPages, TellsWhatItsSkillsBringAndNeed) {
     Click(skills->Child(3));
     Click(page->gameObject()->Find("Button_study"));
     EXPECT_EQ(SkipTo<C2L_LearnGuildSkill>().SkillId, 4);
+}
 
+TEST_F(Guild, ListsWhatAllItsSkillsBring) {
+    Belong({Somebody(kMe)});
+    KnowOnly(1, 2);
     engine::Node* lines = Open<GuildSkillInfoWnd>()->gameObject()->Find("Content");
     EXPECT_EQ(TextOf(lines->Child(1), "Name"), "闪避");
     for (const auto& [line, bonus] : {std::pair(0, "2%"), {1, "0%"}})

@@ -28,11 +28,7 @@ TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     Belong({Somebody(kMe, GuildPosition::GuildVicePresident), Somebody(8)});
     EXPECT_EQ(Mine().GetGuildLevel(), 2);
     EXPECT_EQ(Mine().MyPosition(), GuildPosition::GuildVicePresident);
-    Say<L2C_GuildSkillsInfo>([](auto& reply) {
-        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
-        reply.Skills.back()->SkillId = 3;
-        reply.Skills.back()->SkillLv = 4;
-    });
+    KnowOnly(3, 4);
 
     Hear<GuildWndEvent::GuildInfo>("guild");
     Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);
@@ -70,10 +66,7 @@ TEST_F(Guild, BelongsToOneAccount) {
     });
     EXPECT_EQ(Mine().GetApplyers().size(), 1u);
     Say<L2C_GuildList>([](auto& reply) { reply.Guildmsg.push_back(std::make_shared<Msg::GuildMsg>()); });
-    Say<L2C_GuildSkillsInfo>([](auto& reply) {
-        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
-        reply.Skills.back()->SkillId = 3;
-    });
+    KnowOnly(3, 1);
     EXPECT_TRUE(HasDot());
     Mine().Reset();  // the player logs out
     EXPECT_FALSE(Mine().IsJoinGuild());
@@ -106,36 +99,19 @@ TEST_F(Guild, FollowsItsMembers) {
 }
 
 TEST_F(Guild, FollowsItsRecord) {
-    const auto change = [](GUType type, const std::function<void(Msg::L2C_GuildMsgModify&)>& fill) {
-        Say<L2C_GuildMsgModify>([&](auto& push) {
-            push.GuType = type;
-            fill(push);
-        });
-    };
-    const auto rise = [&](int level) {
-        change(static_cast<GUType>(6), [level](auto& push) { push.GuildLevel = level; });
-    };
-    const auto donate = [&](int index) {
-        change(GUType::GcbInfo, [index](auto& push) {
-            push.GcbCount = 1;
-            push.Index = index;
-            push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
-            push.CbInfo->Count = 5;
-        });
-    };
-    rise(3);
-    donate(0);
+    Rise(3);
+    Donate({});
     EXPECT_FALSE(Mine().IsJoinGuild()) << "news of a guild that was left";
 
     Belong({Somebody(kMe)});
     std::vector<bool> rises;
     Game::EventMgr().Subscribe<GuildWndEvent::GuildBaseInfo>([&](const auto& event) { rises.push_back(event.IsLvUp); });
-    rise(3);
-    rise(3);
+    Rise(3);
+    Rise(3);
     Frame();
     EXPECT_THAT(rises, ElementsAre(true, false));
-    donate(2);
-    donate(3);
+    Donate({.way = 2, .alikeToday = 5});
+    Donate({.way = 3, .allToday = 2});  // there is no fourth way
     EXPECT_EQ(Mine().GetGuildCBInfo()->GcbCount, 1);
     EXPECT_EQ(Mine().GetGuildCBInfo()->CbInfo[2]->Count, 5);
 }
@@ -145,27 +121,14 @@ TEST_F(Guild, CallsForWelfareAndApplicants) {
     Belong({Somebody(kMe)}, 500);
     EXPECT_TRUE(Mine().GetRewardStatus());
     EXPECT_TRUE(HasDot());
-    Say<L2C_GuildMsgModify>([](auto& push) {
-        push.GuType = GUType::GnextCbtime;
-        push.GetNextCBTime = 3'000'000;
-    });
+    Change(GUType::GnextCbtime, [](auto& push) { push.GetNextCBTime = 3'000'000; });
     EXPECT_FALSE(HasDot());
 
-    const auto apply = [] {
-        Say<L2C_GuildApplyerModify>([](auto& push) {
-            push.GaType = Msg::GAType::Gaadd;
-            push.Applyer = std::make_shared<Msg::GuildApplyer>();
-            push.Applyer->PlayerId = 12;
-        });
-    };
-    apply();
+    Apply(12);
     EXPECT_TRUE(HasDot());
-    Say<L2C_GuildApplyerModify>([](auto& push) {
-        push.GaType = Msg::GAType::Gadel;
-        push.PlayerId = 12;
-    });
+    Answered(12);
     EXPECT_FALSE(HasDot());
-    apply();
+    Apply(12);
     Change(GMType::Mposition, kMe);
     EXPECT_FALSE(HasDot()) << "who has lost his office sees no applicants";
 }
@@ -264,27 +227,11 @@ TEST_F(Guild, ListsWhoIsThereByOffice) {
     EXPECT_EQ(TextOf(second, "DevoteText"), "10");
 }
 
-TEST_F(Guild, CountsThePeopleWhomItLists) {
-    Belong({Somebody(kMe, GuildPosition::GuildPresident), Somebody(8)});
-    Say<L2C_GuildApplyerModify>([](auto& push) {
-        push.GaType = Msg::GAType::Gaadd;
-        push.Applyer = std::make_shared<Msg::GuildApplyer>();
-        push.Applyer->PlayerId = 12;
-    });
-    const auto* hall = Open<GuildBaseWnd>();
-    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "2/26");
-    Click(hall->gameObject()->Find("Button_Apply"));
-    EXPECT_EQ(TextOf(hall, "PlayerNumText"), "1") << "now it lists the applicants";
-}
-
 TEST_F(Guild, GathersExperienceUntilItsLastLevel) {
     Belong({Somebody(kMe)});
     const auto* hall = Open<GuildBaseWnd>();
     for (const auto& [level, text] : {std::pair(9, "0/162000"), {10, "已满级"}}) {
-        Say<L2C_GuildMsgModify>([level](auto& push) {
-            push.GuType = static_cast<GUType>(6);
-            push.GuildLevel = level;
-        });
+        Rise(level);
         EXPECT_EQ(TextOf(hall->gameObject()->Find("Exp"), "Text"), text);
         EXPECT_EQ(hall->gameObject()->Find<engine::Slider>("Exp")->Value(), level == 10 ? 1 : 0);
     }
@@ -378,12 +325,7 @@ TEST_F(Guild, TakesFiveDonationsADay) {
     Belong({Somebody(kMe)});
     const auto* window = Open<GuildDevoteWnd>();
     for (const int given : {4, 5}) {
-        Say<L2C_GuildMsgModify>([given](auto& push) {
-            push.GuType = GUType::GcbInfo;
-            push.GcbCount = given;
-            push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
-            push.CbInfo->Id = 1;
-        });
+        Donate({.allToday = given});
         Frame();
         EXPECT_EQ(window->gameObject()->Find("Content")->Child(0)->Find("Cannot")->ActiveSelf(), given == 5) << given;
     }
@@ -402,22 +344,6 @@ TEST_F(Guild, CountsTheFreePlacesOfAnOffice) {
     Change(GMType::Mposition, 10, [](auto& push) { push.Position = GuildNormal; });
     EXPECT_EQ(TextOf(card->gameObject()->Find("Button_Elite"), "Text"), "任命精英（剩余3）")
         << "one place is free again";
-}
-
-TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {
-    Belong({Somebody(kMe)});  // the guild has level 2
-    const auto* window = Open<GuildSkillWnd>();
-    const auto isSeen = [&](const char* name) { return window->gameObject()->Find(name)->ActiveSelf(); };
-    EXPECT_TRUE(isSeen("Button_study"));
-    for (const int level : {2, 9}) {
-        Say<L2C_LearnGuildSkill>([level](auto& reply) {
-            reply.Skill = std::make_shared<Msg::GuildSkill>();
-            reply.Skill->SkillId = 1;
-            reply.Skill->SkillLv = level;
-        });
-        EXPECT_FALSE(isSeen("Button_study"));
-        EXPECT_EQ(isSeen("Next"), level < 9);
-    }
 }
 
 }  // namespace

@@ -12,7 +12,6 @@
 #include "protocol/GuildWarCommands.h"
 #include "startup/basics/Spans.h"
 #include "support/Seen.h"
-#include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -67,6 +66,10 @@ protected:
             }
         });
     }
+    // Returns the line that tells who wants the panel's chapter.
+    static std::string Rivals(const WindowBase* panel) {
+        return TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2");
+    }
     static const WindowBase* OpenByName(const char* name) {
         const WindowBase* window = OpenWindow(name);
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
@@ -107,13 +110,9 @@ TEST_F(GuildWars, AreAskedForAnewWhenTheFightsBeginAndEnd) {
     const auto isAsked = [&] {
         War().ReqGuildWarInfo();
         War().ReqGuildWarMapInfo();
-        War().ReqGuildWarMoney();  // the last request
-        bool isAsked = false;
-        for (int request = 0; request != kOpcode<C2L_GuildWarMoney>;) {
-            request = NextRequest().first;
-            isAsked |= request == kOpcode<C2L_GuildWarInfo> || request == kOpcode<C2L_GuildWarMapInfo>;
-        }
-        return isAsked;
+        return std::ranges::any_of(Unread(), [](const auto& request) {
+            return request.first == kOpcode<C2L_GuildWarInfo> || request.first == kOpcode<C2L_GuildWarMapInfo>;
+        });
     };
     tell();
     EXPECT_FALSE(isAsked());
@@ -144,7 +143,7 @@ TEST_F(GuildWars, KnowTheirBid) {
     });
     EXPECT_EQ(War().DeclareWarID(), 2);
     EXPECT_EQ(War().Info().GuildMoney, 70);
-    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(31025)));
+    EXPECT_THAT(Tips(), ElementsAre("宣战成功！"));
 
     Say<L2C_GuildWarDeclare>([](auto& reply) {
         reply.RetCode = 10204;
@@ -236,7 +235,7 @@ TEST_F(GuildWars, ThePresidentBidsOnce) {
     };
     EXPECT_EQ(TextOf(panel, "GuildName"), "听潮阁");
     EXPECT_EQ(TextOf(panel, "Rate"), "3%");
-    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "宣战公会数：2");
+    EXPECT_EQ(Rivals(panel), "宣战公会数：2");
     EXPECT_EQ(TextOf(panel, "ChapterName"), "锈水暗渠");
     EXPECT_THAT(TextOf(panel, "Description"), StartsWith("占领锈水暗渠后"));
     EXPECT_THAT(TextOf(panel, "CountDownText"), testing::AnyOf(StartsWith("06:00:0"), StartsWith("05:59:")));
@@ -314,7 +313,7 @@ TEST_F(GuildWars, ThePresidentSharesOutTheMoney) {
     EXPECT_EQ(move("Member", 20), "10%");
     EXPECT_THAT(Tips(), ElementsAre("分配比例总和不能超过100%！"));
     EXPECT_EQ(move("Member", 5), "5%");
-    touch("Leader");
+    touch("Leader");  // with each touch, the window tells once why a slider stops
     move("Leader", 60);
     EXPECT_EQ(move("Elite", 5), "0%");
     EXPECT_THAT(Tips(), ElementsAre("该职位暂无成员，无法分配！"));
@@ -427,9 +426,16 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     EXPECT_EQ(TextOf(second, "GuildName1") + TextOf(second, "GuildName2"), "雾灯听潮阁");
     EXPECT_EQ(TextOf(second, "ChapterName"), "锈水暗渠");
     Click(preview->gameObject()->Find("Button_Close"));
-    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "对战双方：雾灯听潮阁");
+    EXPECT_EQ(Rivals(panel), "对战双方：雾灯听潮阁");
     EXPECT_FALSE(Sees(panel, "CountDown"));
+    Open<BattleInfoWnd_GuildFight>(2);
+    EXPECT_EQ(Rivals(panel), "");
+}
 
+TEST_F(GuildWars, InTheEveningAChapterTellsWhatWasBid) {
+    Tell();
+    SetClock(18);
+    const auto* panel = Open<BattleInfoWnd_GuildFight>(1);
     Click(panel->gameObject()->Find("Button_BidList"));
     EXPECT_EQ(SkipTo<C2L_GuildWarDeclarePriceList>().CId, 2);
     Say<L2C_GuildWarDeclarePriceList>([](auto& reply) {
@@ -451,7 +457,6 @@ TEST_F(GuildWars, InTheEveningAChapterTellsWhoFightsForIt) {
     Click(panel->gameObject()->Find("Button_BidList"));
     Open<BattleInfoWnd_GuildFight>(2);
     EXPECT_FALSE(Sees(panel, "Tips_Bid")) << "it belonged to the chapter before";
-    EXPECT_EQ(TextOf(panel, "DeclareText") + TextOf(panel, "Text1") + TextOf(panel, "Text2"), "");
 }
 
 TEST_F(GuildWars, TheirMapMarksWhatTheGuildWantsAndHolds) {

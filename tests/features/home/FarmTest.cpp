@@ -28,6 +28,7 @@ using testing::ElementsAre;
 
 constexpr int64_t kOwn = 1, kFriend = 7;
 constexpr int kCabbage = 106201, kRadish = 106202, kWheat = 106203;  // seeds
+constexpr int kHarvest = 5, kWatering = 6;                           // effects
 
 class Farm : public BagFixture {
 protected:
@@ -219,8 +220,8 @@ TEST_F(Farm, MarksTheSeedsThatCanBeSown) {
     OwnPlots(1, {});
     const auto* window = Open<FarmBaseWnd>();
     engine::Node* seeds = window->gameObject()->Find("ItemView")->Find("Content");
-    // Tells of the first two seeds whether they can be sown now (!), and whether there are any (+) or they are grey
-    // (-).
+    // Returns two signs for each of the first two seeds: "!" if it can be sown now, and "+" if the player has any or
+    // "-" if it is grey.
     const auto marks = [&] {
         Frame();
         std::string shown;
@@ -246,12 +247,7 @@ TEST_F(Farm, MarksTheSeedsThatCanBeSown) {
 
 TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 2), Slot(1, Piece(kRadish), 2)});
-    Enter(30, [](auto& hero) {
-        hero.PlayerId = kOwn;
-        hero.GameMoney = std::make_shared<Msg::GameMoney>();
-        hero.GameMoney->CopperVal = 700;
-        hero.GameMoney->GoldVal = 40;
-    });
+    OwnMoney(700, 40);
     OwnPlots(3, {Crop(0)});
     Connect();
     const auto* window = Open<FarmBaseWnd>();
@@ -261,10 +257,7 @@ TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
     Click(seeds->Child(2));
     EXPECT_THAT(Tips(), ElementsAre("种子数量不足！"));
     Click(seeds->Child(1));
-    auto* question = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
-    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
-    EXPECT_EQ(TextOf(question, "Text_Content"), "确定花费10铜币种植萝卜吗？");
-    question->OnConfirm();
+    EXPECT_EQ(SayYes<ConfirmBoxWnd>(), "确定花费10铜币种植萝卜吗？");
     const auto request = SkipTo<C2L_PlantAddCommand>();
     EXPECT_EQ(std::pair(request.Index, request.ItemId), std::pair(1, kRadish));
     Say<L2C_PlantAddCommand>();
@@ -272,8 +265,7 @@ TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
 }
 
 TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
-    const auto window = [] { return Open<FarmBaseWnd>(); };
-    engine::Node* view = window()->gameObject();
+    engine::Node* view = Open<FarmBaseWnd>()->gameObject();
     engine::Node* tabs = view->Find("Tags");
     EXPECT_FALSE(Sees(view, "Nofri"));
     Click(tabs->Child(1));
@@ -311,6 +303,8 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
         return shown;
     };
     EXPECT_EQ(marks(), "P7! P8! ");
+
+    // A touch leads to the friend's farm; there, the mark tells of the crops that the player sees.
     Connect();
     Click(friends->Child(1));
     EXPECT_TRUE(Sees(view, "Flush_Text"));
@@ -327,14 +321,17 @@ TEST_F(Farm, ListsFriendsWhoseCropsCanBeTaken) {
     EXPECT_EQ(TextOf(view, "PlayerName"), "P7");
     Clear(kFriend, 0);
     EXPECT_EQ(marks(), "P7@ P8 ") << "the last ripe crop is gone";
+
+    // After the fifth theft of the day, nothing can be taken anywhere.
     know(4);
     EXPECT_EQ(marks(), "P7@! P8! ");
     Say<L2C_StoleCommand>([](auto& reply) { reply.StoleNum = 5; });
-    EXPECT_EQ(marks(), "P7@ P8 ") << "no more today";
+    EXPECT_EQ(marks(), "P7@ P8 ");
+
     Visit(kOwn);
     EXPECT_EQ(TextOf(view, "FarmName"), "我的农场");
     Game::WindowsMgr().CloseWindow<FarmBaseWnd>();
-    window();
+    Open<FarmBaseWnd>();
     EXPECT_TRUE(Sees(view, "ItemView")) << "it opens with the seeds";
 }
 
@@ -402,7 +399,7 @@ TEST_F(Farm, ShowsMoneyAndEffectsAsTheyCome) {
     OwnMoney(690, 0);
     EXPECT_EQ(TextOf(window, "TongBiText"), "690");
     engine::Node* place = engine::Node::Create("Place", window->gameObject());
-    Game::EventMgr().Fire(ManorEvent::LandEffectEvent{6, place});
+    Game::EventMgr().Fire(ManorEvent::LandEffectEvent{kWatering, place});
     EXPECT_TRUE(Until([&] { return place->ChildCount() == 1; }));
     EXPECT_EQ(place->Child(0)->Name(), "E_ui_water(Clone)");
 }
@@ -472,11 +469,7 @@ protected:
 };
 
 TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
-    Enter(30, [](auto& hero) {
-        hero.PlayerId = kOwn;
-        hero.GameMoney = std::make_shared<Msg::GameMoney>();
-        hero.GameMoney->CopperVal = 10'000;
-    });
+    OwnMoney(10'000, 0);
     OwnPlots(3, {Crop(0, kNow - 1), Crop(1, kNow + 91 * kMinute - 20'000, kWheat)});
     EXPECT_EQ(Shown(0), "Lv3Icon GainBtn ");
     EXPECT_EQ(Shown(1), "Lv1Icon Harvest ");
@@ -510,7 +503,7 @@ TEST_F(FarmScene, ThePlayerWorksOnHisPlots) {
     EXPECT_THAT(Tips(), ElementsAre("获得白菜x4"));
     Clear(kOwn, 0);
     EXPECT_EQ(Shown(0), "");
-    EXPECT_THAT(effects, ElementsAre(5)) << "the harvest's";
+    EXPECT_THAT(effects, ElementsAre(kHarvest));
 }
 
 TEST_F(FarmScene, ACropGrowsBeforeThePlayersEyes) {
@@ -575,7 +568,7 @@ TEST_F(FarmScene, AGuestWatersAndTakes) {
     EXPECT_EQ(SkipTo<C2L_StoleCommand>().Index, 0);
     change(plots(15 * kMinute, false, false)[0]);
     EXPECT_EQ(Shown(0), "Lv3Icon ");
-    EXPECT_THAT(effects, ElementsAre(6, 5)) << "watering, then taking";
+    EXPECT_THAT(effects, ElementsAre(kWatering, kHarvest));
 
     visit();
     Say<L2C_StoleCommand>([](auto& reply) { reply.StoleNum = 5; });
@@ -595,12 +588,16 @@ TEST_F(FarmScene, GuestsComeAndGo) {
         farm.Update(0.02f);
         return ground->ChildCount();
     };
+    const auto guest = [](int64_t id) {
+        auto one = std::make_shared<Msg::FarmPlayerInfo>();
+        one->PlayerId = id;
+        one->RoleId = 1010;
+        return one;
+    };
     const size_t before = people();
-    Say<L2C_FarmPlayerInfoAddCommand>([](auto& push) {
+    Say<L2C_FarmPlayerInfoAddCommand>([&](auto& push) {
         push.ManorPlayerId = kOwn;
-        push.PlayerInfo = std::make_shared<Msg::FarmPlayerInfo>();
-        push.PlayerInfo->PlayerId = kFriend;
-        push.PlayerInfo->RoleId = 1010;
+        push.PlayerInfo = guest(kFriend);
     });
     EXPECT_TRUE(Until([&] { return people() > before; }));
     Say<L2C_FarmPlayerInfoDelCommand>([](auto& push) {
@@ -608,12 +605,6 @@ TEST_F(FarmScene, GuestsComeAndGo) {
         push.PlayerId = kFriend;
     });
     EXPECT_TRUE(Until([&] { return people() == before; }));
-    const auto guest = [](int64_t id) {
-        auto one = std::make_shared<Msg::FarmPlayerInfo>();
-        one->PlayerId = id;
-        one->RoleId = 1010;
-        return one;
-    };
     Say<L2C_FarmPlayerInfoCommand>([&](auto& push) {
         push.ManorPlayerId = kOwn;
         push.PlayerInfo = {guest(kFriend), guest(kFriend + 1)};

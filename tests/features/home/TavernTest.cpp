@@ -31,10 +31,12 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-using Recipes = FeatureFixture;
-using Tavern = FeatureFixture;
+constexpr int kCabbage = 106001, kRadish = 106002, kBun = 106104, kSkewers = 106106;  // items
+constexpr int kCabbageDish = 2;                                                       // a recipe
 
-class Table : public BagFixture {
+using Recipes = FeatureFixture;
+
+class Tavern : public BagFixture {
 protected:
     void SetUp() override {
         BagFixture::SetUp();
@@ -42,6 +44,13 @@ protected:
         Say<L2C_RspBuildingInfo>([](auto& reply) {
             reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
             reply.BuildMsg.back()->Level = 1;
+        });
+    }
+    // Tells of the tavern's prices, recipes and free food: as on a new day, unless changed by this function.
+    static void Tell(const std::function<void(Msg::RestaurantInfo&)>& change = {}) {
+        Say<L2C_RspBuildInfoCommand>([&](auto& reply) {
+            reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+            if (change) change(*reply.RestaurantInfo);
         });
     }
 };
@@ -61,10 +70,7 @@ TEST_F(Recipes, ComeOfWhatLiesOnTheTable) {
 
 TEST_F(Tavern, ARefusalChangesNoPrice) {
     auto& tavern = Game::Get<TavernController>();
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->Counts = {1, 0, 0};
-    });
+    Tell([](auto& info) { info.Counts = {1, 0, 0}; });
     const auto relax = [](int room, int count, int retCode) {
         Say<L2C_RspRelaxCommand>([=](auto& reply) {
             reply.RoomType = static_cast<Msg::RoomType>(room);
@@ -96,10 +102,7 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
         Say<L2C_RspRestaurantCookIdCommand>([&](auto& push) { push.Ids = ids; });
     };
     know({3});  // nothing is known of the tavern yet
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->Ids = {1, 2};
-    });
+    Tell([](auto& info) { info.Ids = {1, 2}; });
     tavern.ClearNewMenuID();
     know({1, 2, 5});
     EXPECT_TRUE(tavern.NewMenuMatching(5));
@@ -112,8 +115,7 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
 }
 
 // When the bag changes, the food picked for the meal stays picked, as long as the bag holds that much.
-TEST_F(Table, KeepsWhatWasPicked) {
-    constexpr int kBun = 106104;
+TEST_F(Tavern, KeepsWhatWasPicked) {
     Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });
     Whole(BagTag::Box, 20, {Slot(0, Piece(kBun), 5), Slot(1, Piece(kBun), 1)});
     const auto* page = Open<CookWnd_ChildEatInfo>();
@@ -138,13 +140,9 @@ TEST_F(Table, KeepsWhatWasPicked) {
 }
 
 // Two cabbages make two dishes: of five cabbages, two pairs can be cooked.
-TEST_F(Table, CooksOnlyWhatTheMaterialIsEnoughFor) {
-    constexpr int kCabbage = 106001, kCabbageDish = 2;
+TEST_F(Tavern, CooksOnlyWhatTheMaterialIsEnoughFor) {
     Enter(30);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->Ids = {kCabbageDish};
-    });
+    Tell([](auto& info) { info.Ids = {kCabbageDish}; });
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 5)});
     engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
     for (int piece = 0; piece < 2; ++piece) Click(page->Find("BagView")->Find("Content")->Child(0));
@@ -152,9 +150,9 @@ TEST_F(Table, CooksOnlyWhatTheMaterialIsEnoughFor) {
     EXPECT_EQ(TextOf(page->Find("Product"), "Text_Num"), "4");
 }
 
-TEST_F(Table, ADishCostsMoreEachTime) {
+TEST_F(Tavern, ADishCostsMoreEachTime) {
     Enter(30);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Tell();
     engine::Node* menu = Open<CookWnd_ChildEatInfo>()->gameObject()->Find("BuyList")->Find("Menu");
     EXPECT_EQ(TextOf(menu, "CostText"), "200");
     Say<L2C_RspRestaurantEatCommand>([](auto& reply) { reply.EatTime = 1; });
@@ -170,11 +168,11 @@ TEST_F(Table, ADishCostsMoreEachTime) {
     EXPECT_EQ(TextOf(second, "GainText"), "+31");
     EXPECT_THAT(Pictures(second), HasSubstr("skewers_dish"));
     EXPECT_THAT(Pictures(second), HasSubstr("copper_coin"));
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Tell();
     EXPECT_EQ(TextOf(second, "CostText"), "400") << "a new day";
 }
 
-TEST_F(Table, EveryGuestShowsHisOwnPressure) {
+TEST_F(Tavern, EveryGuestShowsHisOwnPressure) {
     const auto pressed = [](uint32_t pressure) {
         auto attributes = std::make_shared<Msg::UnitAttr>();
         attributes->Pressure = pressure;
@@ -196,7 +194,7 @@ TEST_F(Table, EveryGuestShowsHisOwnPressure) {
     EXPECT_EQ(TextOf(view->Find("FollowView")->Child(1)->Find("FollowPressures"), "Text"), "60/100");
 }
 
-TEST_F(Table, ServesTheDishThatWasTouched) {
+TEST_F(Tavern, ServesTheDishThatWasTouched) {
     Enter(30, [](auto& hero) {
         hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
         hero.GameMoney = std::make_shared<Msg::GameMoney>();
@@ -212,7 +210,7 @@ TEST_F(Table, ServesTheDishThatWasTouched) {
     EXPECT_EQ(Asked<C2L_ReqRestaurantEatCommand>().EatIdx, 1);
 }
 
-TEST_F(Table, SellsNothingToWhoIsFull) {
+TEST_F(Tavern, SellsNothingToWhoIsFull) {
     const auto isOffered = [](int satiation) {
         Enter(30, [=](auto& hero) {
             hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
@@ -231,49 +229,65 @@ TEST_F(Table, SellsNothingToWhoIsFull) {
 
 // ---- The rooms
 
-TEST_F(Table, ARoomCostsMoreEachNight) {
-    const auto tired = [](uint32_t pressure, int state) {
-        return [=](auto& person) {
-            person.UnitAttr = std::make_shared<Msg::UnitAttr>();
-            person.UnitAttr->Pressure = pressure;
-            person.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
-            person.BufferInfo->BufferId = state;
-        };
-    };
+// Brings the player and two followers to the tavern, all of them with full pressure.
+class Rooms : public Tavern {
+protected:
     using Flag = Msg::EMdfCharDataFlag;
-    constexpr int kFear = 3005;
-    Enter(30, [&](auto& hero) {
-        tired(100, kFear)(hero);
-        hero.PlayerId = 1;
-        hero.Name = "阿雾";
-        hero.GameMoney = std::make_shared<Msg::GameMoney>();
-        hero.GameMoney->CopperVal = 10'000;
-    });
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
-    Say<L2C_RetinueListInfoCommand>([&](auto& reply) {
-        reply.RetinueList = {Follower(11, 2001), Follower(12, 2002)};
-        for (const auto& one : reply.RetinueList) tired(100, kFear)(*one);
-    });
-    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
-    auto& remind = Game::Get<RemindController>();
-    const auto isLit = [&] { return remind.GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0); };
-    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
-    engine::Node* page = Open<RestWnd>()->gameObject();
-    EXPECT_FALSE(isLit()) << "the player sees for himself";
-    engine::Node* rooms = page->Find("RelaxType");
+    static constexpr int kFear = 3005;  // a state that full pressure brings
+
+    void SetUp() override {
+        Tavern::SetUp();
+        Enter(30, [](auto& hero) {
+            SetPressure(hero, 100, kFear);
+            hero.PlayerId = 1;
+            hero.Name = "阿雾";
+            hero.GameMoney = std::make_shared<Msg::GameMoney>();
+            hero.GameMoney->CopperVal = 10'000;
+        });
+        Tell();
+        Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+            reply.RetinueList = {Follower(11, 2001), Follower(12, 2002)};
+            for (const auto& one : reply.RetinueList) SetPressure(*one, 100, kFear);
+        });
+        Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11, 12}; });
+        Remind().OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+        page = Open<RestWnd>()->gameObject();
+        rooms = page->Find("RelaxType");
+        me = page->Find("PlayerInfo");
+        first = page->Find("FollowView")->Child(0);
+        second = page->Find("FollowView")->Child(1);
+    }
+    static void SetPressure(auto& person, uint32_t pressure, int state) {
+        person.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        person.UnitAttr->Pressure = pressure;
+        person.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+        person.BufferInfo->BufferId = state;
+    }
+    static RemindController& Remind() { return Game::Get<RemindController>(); }
+    static bool HasDot() { return Remind().GetRemindState(Build_Bubble::Tavern, Build_Child::Subset_0); }
+
+    engine::Node *page = nullptr, *rooms = nullptr;
+    engine::Node *me = nullptr, *first = nullptr, *second = nullptr;  // the player and his followers
+};
+
+TEST_F(Rooms, ShowWhatTheyOfferAndToWhom) {
+    EXPECT_FALSE(HasDot()) << "the player sees for himself";
+    EXPECT_EQ(TextOf(me, "NameText"), "阿雾");
+    EXPECT_THAT(Pictures(me), HasSubstr("head_1010"));
+    EXPECT_EQ(TextOf(second, "NameText"), "贺老三");
+    EXPECT_THAT(Pictures(second), HasSubstr("head_2002"));
+
     EXPECT_TRUE(Sees(rooms->Child(0), "SelectBg"));
-    EXPECT_THAT(Pictures(rooms->Child(1)), HasSubstr("copper_coin"));
-    EXPECT_THAT(Pictures(rooms->Child(2)), HasSubstr("ingot"));
-    EXPECT_EQ(TextOf(page->Find("PlayerInfo"), "NameText"), "阿雾");
-    EXPECT_THAT(Pictures(page->Find("PlayerInfo")), HasSubstr("head_1010"));
-    EXPECT_THAT(Pictures(page->Find("FollowView")->Child(1)), HasSubstr("head_2002"));
-    EXPECT_EQ(TextOf(page->Find("FollowView")->Child(1), "NameText"), "贺老三");
+    EXPECT_FALSE(Sees(rooms->Child(0), "hungryInfo")) << "no meal in the hall";
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Name"), "雅间");
     EXPECT_EQ(TextOf(rooms->Child(1), "Text_Effect"), "压力-42");
     EXPECT_EQ(TextOf(rooms->Child(1), "HungryText"), "+10");
     EXPECT_EQ(Pictures(rooms->Child(1), "Picture"), "room_1");
-    EXPECT_FALSE(Sees(rooms->Child(0), "hungryInfo")) << "no meal in the hall";
+    EXPECT_THAT(Pictures(rooms->Child(1)), HasSubstr("copper_coin"));
+    EXPECT_THAT(Pictures(rooms->Child(2)), HasSubstr("ingot"));
+}
 
+TEST_F(Rooms, CostMoreEachNight) {
     Connect();
     Click(rooms->Child(1));
     for (const auto& [night, price] : {std::pair(1, "1200"), {2, "1500"}, {3, "1800"}}) {
@@ -289,42 +303,38 @@ TEST_F(Table, ARoomCostsMoreEachNight) {
         EXPECT_TRUE(Sees(page, "EffectRoot")) << "the night";
         for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
         EXPECT_FALSE(Sees(page, "EffectRoot"));
-        for (engine::Node* guest : {page->Find("PlayerInfo"), page->Find("FollowView")->Child(1)})
-            EXPECT_TRUE(guest->Find("HeadIcon")->Find("E_ui_rest(Clone)"));
+        for (engine::Node* guest : {me, second}) EXPECT_TRUE(guest->Find("HeadIcon")->Find("E_ui_rest(Clone)"));
         EXPECT_THAT(Tips(), ElementsAre("在雅间休息完毕，压力降低42点！"));
     }
-    EXPECT_TRUE(isLit()) << "somebody still needs a rest";
+    EXPECT_TRUE(HasDot()) << "somebody still needs a rest";
+}
 
-    engine::Node* follower = page->Find("FollowView")->Child(1);
-    EXPECT_TRUE(Sees(follower, "Hopeless"));
-    EXPECT_TRUE(Sees(page->Find("PlayerInfo"), "Hopeless"));
-    Say<L2C_RetinueListUpdateCommand>([&](auto& update) {
+TEST_F(Rooms, ShowWhoIsStillHopeless) {
+    for (engine::Node* guest : {me, first, second}) EXPECT_TRUE(Sees(guest, "Hopeless"));
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
         update.Rltype = Msg::RListType::UpdateAttr;
         update.RId = 12;
-        tired(58, 0)(update);
+        SetPressure(update, 58, 0);
     });
-    Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
         notice.MdfFlag = static_cast<Flag>(static_cast<int>(Flag::UnitAttr) | static_cast<int>(Flag::Buff));
         notice.Data = std::make_shared<Msg::CharacterData>();
-        tired(58, 0)(*notice.Data);
+        SetPressure(*notice.Data, 58, 0);
     });
     Frame();
-    EXPECT_EQ(TextOf(follower->Find("FollowPressures"), "Text"), "58/100");
-    EXPECT_FALSE(Sees(follower, "Hopeless"));
-    EXPECT_TRUE(Sees(page->Find("FollowView")->Child(0), "Hopeless"));
-    EXPECT_FALSE(Sees(page->Find("PlayerInfo"), "Hopeless"));
+    EXPECT_EQ(TextOf(second->Find("FollowPressures"), "Text"), "58/100");
+    EXPECT_FALSE(Sees(second, "Hopeless"));
+    EXPECT_TRUE(Sees(first, "Hopeless"));
+    EXPECT_FALSE(Sees(me, "Hopeless"));
 }
 
 // ---- The kitchen
 
-TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
+TEST_F(Tavern, TheCookHasFreeFoodFromTimeToTime) {
     constexpr int64_t kNow = 10'000'000;
     Enter(30);
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->UpdateTime = kNow - 1;
-    });
+    Tell([](auto& info) { info.UpdateTime = kNow - 1; });
     Connect();
     const auto* page = Open<RestaurantWnd_Cook>();
     const auto basket = [&] {
@@ -342,37 +352,32 @@ TEST_F(Table, TheCookHasFreeFoodFromTimeToTime) {
     Say<L2C_RspGetFoodCommand>([](auto& reply) { reply.UpdateTime = kNow + 2 * kHour + kMinute / 2; });
     const auto* reward = Game::WindowsMgr().FindWindow<RewardItemWnd>();
     ASSERT_TRUE(reward && Until([&] { return reward->IsVisible(); }));
-    std::vector<std::string> counts;
-    for (const auto* text : reward->gameObject()->GetAllBelow<engine::Text>())
-        if (text->node()->Name() == "Text_Num" && text->node()->ActiveInHierarchy()) counts.push_back(text->Value());
-    EXPECT_THAT(counts, ElementsAre("3", "2"));
+    EXPECT_THAT(Texts(reward->gameObject(), "Text_Num"), ElementsAre("3", "2"));
     Game::WindowsMgr().CloseWindow<RewardItemWnd>();
     EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
     EXPECT_FALSE(isLit());
     Game::Get<HeartBeatController>().ResetGameTime(kNow + 3 * kHour);
     Frame(1.1f);
     EXPECT_EQ(basket(), "gift 可领取");
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->UpdateTime = kNow + 5 * kHour + kMinute / 2;
-    });
+    Tell([](auto& info) { info.UpdateTime = kNow + 5 * kHour + kMinute / 2; });
     EXPECT_THAT(basket(), testing::StartsWith("clock 02:00:"));
 }
 
-TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
+TEST_F(Tavern, IsAskedForAnewEveryDay) {
     Enter(30);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
-        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
-        reply.RestaurantInfo->Ids = {1};
-    });
-    Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {1, 2}; });
+    Tell();
     Game::Get<HeartBeatController>().ResetGameTime(20'000 * kDay + kHour);
     Frame();
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(20'001 * kDay + kHour);
     Frame();
     SkipTo<C2L_ReqBuildInfoCommand>();  // prices are low again
+}
+
+TEST_F(Tavern, ItsRecipesBelongToOneAccount) {
     auto& tavern = Game::Get<TavernController>();
+    Tell([](auto& info) { info.Ids = {1}; });
+    Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {1, 2}; });
     EXPECT_TRUE(tavern.NewMenuMatching(2));
     tavern.Reset();  // the player logs out
     EXPECT_TRUE(tavern.MenuIDs().empty());
@@ -381,10 +386,9 @@ TEST_F(Table, TheTavernIsAskedForAnewEveryDay) {
 
 // ---- The hearth
 
-TEST_F(Table, TheHearthTakesTwoMaterials) {
-    constexpr int kCabbage = 106001, kRadish = 106002;
+TEST_F(Tavern, TheHearthTakesTwoMaterials) {
     Enter(30);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Tell();
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 1), Slot(1, Piece(kRadish), 5)});
     engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
     engine::Node *bag = page->Find("BagView")->Find("Content"), *table = page->Find("MaterialContent");
@@ -394,7 +398,7 @@ TEST_F(Table, TheHearthTakesTwoMaterials) {
             pictures += Sees(place.get(), "Full") ? Pictures(place.get(), "Image_Icon") + " " : "- ";
         return pictures;
     };
-    EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
+    EXPECT_EQ(onTable(), "- - ");
     EXPECT_FALSE(Sees(page, "Product"));
     EXPECT_TRUE(IsGrey(page->Find("Btn")));
     Click(bag->Child(0));
@@ -403,23 +407,22 @@ TEST_F(Table, TheHearthTakesTwoMaterials) {
     Click(bag->Child(0));
     EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！"));
     Click(bag->Child(1));
-    EXPECT_TRUE(Until([&] { return onTable() == "cabbage radish "; })) << onTable();
+    EXPECT_EQ(onTable(), "cabbage radish ");
     Click(bag->Child(1));
     EXPECT_THAT(Tips(), ElementsAre("材料格已满！"));
     Click(table->Child(0));
-    EXPECT_TRUE(Until([&] { return onTable() == "radish - "; })) << onTable();
+    EXPECT_EQ(onTable(), "radish - ");
     Click(table->Child(0));
-    EXPECT_TRUE(Until([&] { return onTable() == "- - "; })) << onTable();
+    EXPECT_EQ(onTable(), "- - ");
     EXPECT_FALSE(Sees(page, "Product"));
     EXPECT_TRUE(IsGrey(page->Find("Btn")));
     Click(page->Find("Btn"));
     EXPECT_THAT(Tips(), ElementsAre("没有对应的菜谱，无法烹饪！"));
 }
 
-TEST_F(Table, ANewDishComesIntoTheBook) {
-    constexpr int kCabbage = 106001, kCabbageDish = 2;
+TEST_F(Tavern, ANewDishComesIntoTheBook) {
     Enter(30);
-    Say<L2C_RspBuildInfoCommand>([](auto& reply) { reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>(); });
+    Tell();
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 8)});
     Connect();
     engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
@@ -440,6 +443,8 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
         EXPECT_THAT(Tips(), ElementsAre("烹饪成功！"));
         return isNew;
     };
+
+    // An unknown dish is cooked once; then its recipe is known.
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Item_Name"), "???");
     EXPECT_THAT(Pictures(product), HasSubstr("shenmi"));
@@ -464,6 +469,7 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
     Click(bag->Child(0));
     EXPECT_EQ(TextOf(product, "Text_Num"), "") << "a single dish has no number";
 
+    // The book marks a new recipe until it has been opened once.
     for (const bool isNew : {true, false}) {
         Click(page->Find("Menu"));
         EXPECT_FALSE(Sees(page->Find("Menu"), "Alert"));
@@ -474,8 +480,9 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
         EXPECT_EQ(Sees(row, "New"), isNew);
         EXPECT_TRUE(Sees(row, "Item (1)"));
         EXPECT_FALSE(Sees(row, "Item (2)")) << "it takes one material";
-        if (!isNew) {  // a recipe that comes while the book is open
-            Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish, 10}; });
+        if (!isNew) {  // the open book shows a recipe as soon as it comes
+            constexpr int kStew = 10;
+            Say<L2C_RspRestaurantCookIdCommand>([](auto& push) { push.Ids = {kCabbageDish, kStew}; });
             EXPECT_EQ(TextOf(row->Parent()->Child(1), "Text"), "萝卜炖羊");
             EXPECT_TRUE(Sees(row->Parent()->Child(1), "Item (2)"));
             EXPECT_FALSE(Sees(page->Find("Menu"), "Alert"));
@@ -486,8 +493,7 @@ TEST_F(Table, ANewDishComesIntoTheBook) {
 
 // ---- The player's own food
 
-TEST_F(Table, EatsWhatWasPicked) {
-    constexpr int kCabbage = 106001, kBun = 106104, kSkewers = 106106;
+TEST_F(Tavern, EatsWhatWasPicked) {
     Enter(30, [](auto& hero) {
         hero.UnitAttr = std::make_shared<Msg::UnitAttr>();
         hero.UnitAttr->Satiation = 10;
@@ -525,7 +531,7 @@ TEST_F(Table, EatsWhatWasPicked) {
     EXPECT_TRUE(Sees(page, "NoFood"));
 }
 
-TEST_F(Table, AQuickMealClearsTheTavernsDot) {
+TEST_F(Tavern, AQuickMealClearsTheTavernsDot) {
     Enter(30);
     auto& remind = Game::Get<RemindController>();
     remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);

@@ -3,29 +3,26 @@
 #include "clock/OpenHours.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
-#include "features/Followers.h"
 #include "features/HubFixture.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWnd.h"
-#include "features/hub/GoldTipsWnd.h"
+#include "features/hub/BuildingNames.h"
 #include "features/hub/MainWnd.h"
 #include "features/hub/MainWnd_Mission.h"
-#include "features/hub/MainWnd_Money.h"
-#include "features/inventory/TipsItemWnd.h"
 #include "features/remind/RemindController.h"
 #include "protocol/MailCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/TopGradeCommands.h"
 #include "startup/basics/Spans.h"
 #include "support/Seen.h"
-#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 using engine::Node;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::UnorderedElementsAre;
 
@@ -37,10 +34,10 @@ TEST_F(HubParts, ShowThePlayerAsHeIsNow) {
     const auto* hub = Open<MainWnd>();
     Node* view = hub->gameObject();
     const auto head = [&] { return Pictures(view, "HeadIcon"); };
-    EXPECT_TRUE(Until([&] { return head() == "head_1010"; })) << head();
+    EXPECT_EQ(head(), "head_1010");
     hero->SkinId = 1;
     Change(Flag::Skin);
-    EXPECT_TRUE(Until([&] { return head() == "head_1010_1"; })) << "his new clothes";
+    EXPECT_EQ(head(), "head_1010_1") << "his new clothes";
     Say<L2C_ChangeName>([](auto& reply) { reply.Name = "沈三更"; });
     Frame();
     EXPECT_EQ(Text(view, "AvatarInfo/Name"), "沈三更");
@@ -91,7 +88,7 @@ TEST_F(HubParts, AStarMarksTheLevelsBeyondTheHighest) {
     auto* building = Game::WindowsMgr().FindWindow<BuildingWnd>();
     ASSERT_TRUE(building &&
                 Until([&] { return building->CurrentChildWnd() && building->CurrentChildWnd()->IsVisible(); }));
-    EXPECT_EQ(building->CurrentTabIndex(), 3);
+    EXPECT_EQ(building->CurrentTabIndex(), static_cast<int>(ClientBuildingType::Skill));
     EXPECT_EQ(dynamic_cast<TabWindowBase*>(building->CurrentChildWnd())->CurrentTabIndex(), 2);
 }
 
@@ -137,17 +134,14 @@ TEST_F(HubParts, NameTheCemeteryAfterTheFirstRebirth) {
     buildings.mBuildingList.emplace_back(ClientBuildingType::Pet, Node::Create("Pets", town));
     Node* names = Open<MainWnd>()->gameObject()->Find("CC");
     ASSERT_TRUE(Until([&] { return names->ChildCount() == 13; }));
-    const auto isNamed = [&] {
-        const Node* plate = names->Child(12);
-        return plate->ActiveSelf();
-    };
-    EXPECT_EQ(TextOf(names->Child(12), "NameText"), "钟山墓园");
-    EXPECT_FALSE(isNamed());
+    Node* cemetery = names->Child(BuildingNames::kCemetery);
+    EXPECT_EQ(TextOf(cemetery, "NameText"), "钟山墓园");
+    EXPECT_FALSE(cemetery->ActiveSelf());
     hero->NorAttr = std::make_shared<Msg::NorAttr>();
     hero->NorAttr->TransferCount = 1;
     Change(Flag::NorAttr);
     Frame();
-    EXPECT_TRUE(isNamed());
+    EXPECT_TRUE(cemetery->ActiveSelf());
 }
 
 // ---- Offers
@@ -242,13 +236,6 @@ TEST_F(HubParts, OpenTheChosenSaleOfSeveral) {
 // ---- Tasks
 
 TEST_F(HubParts, ListTheTasksAsTheyAre) {
-    const auto task = [](int id, int state, int progress) {
-        auto data = std::make_shared<Msg::TaskData>();
-        data->TaskId = id;
-        data->State = state;
-        data->CurP = progress;
-        return data;
-    };
     const auto* panel = Open<MainWnd_Mission>(true);
     const auto rows = [&] {
         Frame();
@@ -265,30 +252,28 @@ TEST_F(HubParts, ListTheTasksAsTheyAre) {
         }
         return lines;
     };
-    const std::string secret = "【主线】未到之时 历练到48级（当前46）";
+    const std::string notYet = "【主线】未到之时 历练到48级（当前46）";
     const std::string done = "【支线】揭榜的人 招募随从1次（1/1） Reward E_ui_task_done_frame(Clone)";
     Say<L2C_RspTaskListCommand>([&](auto& reply) {
-        reply.MainTask = {task(115, 0, 0)};                                    // for players of level 48
-        reply.SubTask = {task(202, 0, 1), task(203, 1, 1), task(204, -1, 0)};  // the last one was not accepted yet
+        reply.MainTask = {Task(115)};                                       // for players of level 48
+        reply.SubTask = {Task(202, 0, 1), Task(203, 1, 1), Task(204, -1)};  // the last one was not accepted yet
     });
-    EXPECT_THAT(rows(), UnorderedElementsAre(secret, done,
+    EXPECT_THAT(rows(), UnorderedElementsAre(notYet, done,
                                              "【支线】老秦的炉子 强化装备3次（1/3） Goto E_ui_task_frame(Clone)"));
     Say<L2C_RspTaskUpdateCommand>([&](auto& push) {
         push.UpdateType = Msg::TaskUpdateType::SubTaskOne;
         push.TaskId = 202;
-        push.TaskInfo = task(202, 0, 2);
+        push.TaskInfo = Task(202, 0, 2);
     });
-    EXPECT_THAT(rows(), UnorderedElementsAre(secret, done,
+    EXPECT_THAT(rows(), UnorderedElementsAre(notYet, done,
                                              "【支线】老秦的炉子 强化装备3次（2/3） Goto E_ui_task_frame(Clone)"));
 }
 
 // A task for higher levels shows what it is once the player has reached its level; its button leads to its place.
 TEST_F(HubParts, OpenATaskWithItsLevel) {
     Say<L2C_RspTaskListCommand>([](auto& reply) {
-        reply.MainTask = {std::make_shared<Msg::TaskData>()};
-        reply.MainTask.front()->TaskId = 115;
-        reply.SubTask = {std::make_shared<Msg::TaskData>()};
-        reply.SubTask.front()->TaskId = 202;
+        reply.MainTask = {Task(115)};
+        reply.SubTask = {Task(202)};
     });
     Node* rows = Open<MainWnd_Mission>(true)->gameObject()->Find("Content");
     const auto names = [&] { return TextOf(rows->Child(0), "MissionName") + TextOf(rows->Child(1), "MissionName"); };
@@ -305,81 +290,15 @@ TEST_F(HubParts, OpenATaskWithItsLevel) {
 }
 
 TEST_F(HubParts, ListNoWaysToTasksDuringARun) {
-    Say<L2C_RspTaskListCommand>([](auto& reply) {
-        reply.SubTask = {std::make_shared<Msg::TaskData>()};
-        reply.SubTask.front()->TaskId = 202;
-    });
+    Say<L2C_RspTaskListCommand>([](auto& reply) { reply.SubTask = {Task(202)}; });
     const auto* panel = Open<MainWnd_Mission>(false);
     EXPECT_FALSE(Sees(panel, "Goto"));
     Say<L2C_RspTaskUpdateCommand>([](auto& push) {
         push.UpdateType = Msg::TaskUpdateType::SubTaskOne;
         push.TaskId = 202;
-        push.TaskInfo = std::make_shared<Msg::TaskData>();
-        push.TaskInfo->TaskId = 202;
-        push.TaskInfo->CurP = 2;
+        push.TaskInfo = Task(202, 0, 2);
     });
-    const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();
-    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
-    std::string told;
-    for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
-    for (const auto* text : tips->gameObject()->GetAllBelow<engine::Text>())
-        if (text->node()->ActiveInHierarchy()) told += text->Value();
-    EXPECT_EQ(told, "【支线】老秦的炉子 强化装备3次（2/3）");
-}
-
-// ---- Money
-
-TEST_F(HubParts, TheMainBarTellsOfItsMoneyToo) {
-    hero->GameMoney->GoldVal = 70;
-    Change(Flag::GameMoney);
-    const auto* window = Open<MainWnd_Money>(Currency::Main);
-    Node* bar = window->gameObject()->Find("Main");
-    EXPECT_EQ(TextOf(bar, "YuanBaoText"), "70");
-    for (const auto& [money, name] : {std::pair("TongBi", "铜币"), {"Tili", "体力"}}) {
-        Click(bar->Find(money));
-        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
-        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
-        EXPECT_EQ(TextOf(tips, "NameText"), name);
-        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
-    }
-    Click(bar->Find("YuanBao"));
-    auto* gold = Game::WindowsMgr().FindWindow<GoldTipsWnd>();
-    ASSERT_TRUE(gold && Until([&] { return gold->IsVisible(); }));
-    Game::WindowsMgr().CloseWindow<GoldTipsWnd>();
-
-    Open<MainWnd_Money>(Currency::Building);
-    EXPECT_FALSE(bar->ActiveSelf());
-    Open<MainWnd_Money>(Currency::Main);
-    EXPECT_TRUE(bar->ActiveSelf());
-    EXPECT_FALSE(Sees(window, "Building"));
-}
-
-TEST_F(HubParts, AQuickMealAlsoRelievesTheFollowers) {
-    ReachTask(116);
-    hero->UnitAttr->Satiation = 80;
-    hero->UnitAttr->Pressure = 10;
-    Change(Flag::UnitAttr);
-    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
-        reply.RetinueList = {Follower(11, 2001)};
-        reply.RetinueList.front()->UnitAttr = std::make_shared<Msg::UnitAttr>();
-        reply.RetinueList.front()->UnitAttr->Pressure = 30;
-    });
-    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11}; });
-    Click(Open<MainWnd>()->gameObject()->Find("Slider_Hungry")->Find("Btn"));
-    EXPECT_THAT(SayYes(), HasSubstr("100铜币"));
-}
-
-// ---- Gold
-
-TEST_F(HubParts, ATouchTellsBoughtGoldFromGiftedGold) {
-    Node* board = Open<GoldTipsWnd>(engine::Vec3())->gameObject();
-    for (const auto& [gold, name] : {std::pair("UbGold", "赠礼元宝"), {"Gold", "元宝"}}) {
-        Click(board->Find(gold));
-        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
-        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
-        EXPECT_EQ(TextOf(tips, "NameText"), name);
-        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
-    }
+    EXPECT_THAT(Tips(), ElementsAre("【支线】老秦的炉子 强化装备3次（2/3）"));
 }
 
 }  // namespace

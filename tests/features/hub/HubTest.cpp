@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Skeleton.h"
+#include "features/Followers.h"
 #include "features/HubFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/LevelUpWnd.h"
@@ -10,7 +11,6 @@
 #include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
-#include "features/inventory/TipsItemWnd.h"
 #include "features/remind/RemindController.h"
 #include "framework/assets/ResourcesManager.h"
 #include "framework/net/NetworkManager.h"
@@ -18,7 +18,6 @@
 #include "protocol/RechargeCommands.h"
 #include "rules/MealCost.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -82,10 +81,7 @@ TEST_F(Hub, MarksTheFoldedTasksWhenOneIsDone) {
         Frame(1);  // the list slides
     };
     const auto tell = [](int state) {
-        const auto task = std::make_shared<Msg::TaskData>();
-        task->TaskId = 202;
-        task->State = state;
-        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {task}; });
+        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {Task(202, state)}; });
         Frame();
     };
     for (const int state : {0, 1}) {
@@ -123,19 +119,13 @@ TEST_F(Hub, OffersTheFirstPaymentsRewardUntilItIsTaken) {
 
 // A press counts for the pressed task, even if the list of tasks changes before the release.
 TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
-    const auto task = [](int id, int state) {
-        auto data = std::make_shared<Msg::TaskData>();
-        data->TaskId = id;
-        data->State = state;
-        return data;
-    };
-    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {task(202, 1)}; });
+    ReceiveCommand<L2C_RspTaskListCommand>([](auto& reply) { reply.SubTask = {Task(202, 1)}; });
     Node* row = Open<MainWnd_Mission>(true)->gameObject()->Find("Content")->Child(0);
     const std::string name = Text(row, "MissionName");
     Press(row->Find("Reward"));
-    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) {
-        reply.MainTask = {task(103, 0)};  // this task comes first in the list
-        reply.SubTask = {task(202, 1)};
+    ReceiveCommand<L2C_RspTaskListCommand>([](auto& reply) {
+        reply.MainTask = {Task(103)};  // this task comes first in the list
+        reply.SubTask = {Task(202, 1)};
     });
     Frame();
     engine::Input::Release();
@@ -212,13 +202,19 @@ TEST_F(Hub, OffersAMealThatFillsTheParty) {
     hero->UnitAttr->Satiation = 80;
     hero->UnitAttr->Pressure = 10;
     Change(Flag::UnitAttr);
-    Click(Open<MainWnd>()->gameObject()->Find("Slider_Hungry")->Find("Btn"));
-    const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
-    EXPECT_EQ(TextOf(question, "Text_Content"), "是否花费80铜币补满饱食度，并消除全队的压力？");
-    Frame(1);
-    Click(question->gameObject()->Find("Button_Mid"));
+    Node* button = Open<MainWnd>()->gameObject()->Find("Slider_Hungry")->Find("Btn");
+    Click(button);
+    EXPECT_EQ(SayYes(), "是否花费80铜币补满饱食度，并消除全队的压力？");
     Asked<C2L_RestaurantFeedCommand>();
+
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(11, 2001)};
+        reply.RetinueList.front()->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        reply.RetinueList.front()->UnitAttr->Pressure = 30;
+    });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {11}; });
+    Click(button);
+    EXPECT_THAT(SayYes(), testing::HasSubstr("100铜币")) << "it relieves the follower, too";
 }
 
 // ---- The money bar
@@ -257,18 +253,36 @@ TEST_F(Hub, ShowsEachCurrencyInABuilding) {
 }
 
 TEST_F(Hub, ATouchOnACurrencyTellsWhatItIs) {
-    const std::pair<const char*, const char*> kNamed[]{{"TongBi", "铜币"},
-                                                       {"BangpaiBi", "公会贡献"},
-                                                       {"JingjiBi", "威望"},
-                                                       {"YizongBi", "遗踪币"},
-                                                       {"BiwuBi", "擂台令"}};
-    Node* bar = Open<MainWnd_Money>(Currency::Building)->gameObject()->Find("Building");
-    for (const auto& [currency, name] : kNamed) {
-        Click(bar->Find(currency));
-        auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
-        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
-        EXPECT_EQ(Text(tips->gameObject(), "NameText"), name);
-        Game::WindowsMgr().CloseWindow<TipsItemWnd>();
+    const auto* window = Open<MainWnd_Money>(Currency::Main);
+    Node *main = window->gameObject()->Find("Main"), *building = window->gameObject()->Find("Building");
+    for (const auto& [currency, name] : {std::pair("TongBi", "铜币"), {"Tili", "体力"}})
+        EXPECT_EQ(NameOf(main->Find(currency)), name);
+    Click(main->Find("YuanBao"));
+    EXPECT_TRUE(Shown<GoldTipsWnd>());
+
+    Open<MainWnd_Money>(Currency::Building);
+    for (const auto& [currency, name] : {std::pair("TongBi", "铜币"),
+                                         {"BangpaiBi", "公会贡献"},
+                                         {"JingjiBi", "威望"},
+                                         {"YizongBi", "遗踪币"},
+                                         {"BiwuBi", "擂台令"}})
+        EXPECT_EQ(NameOf(building->Find(currency)), name);
+
+    Node* gold = Open<GoldTipsWnd>(engine::Vec3())->gameObject();
+    for (const auto& [kind, name] : {std::pair("UbGold", "赠礼元宝"), {"Gold", "元宝"}})
+        EXPECT_EQ(NameOf(gold->Find(kind)), name);
+}
+
+TEST_F(Hub, ShowsTheMoneyOfThePlaceWhereThePlayerIs) {
+    hero->GameMoney->GoldVal = 70;
+    Change(Flag::GameMoney);
+    const auto* window = Open<MainWnd_Money>(Currency::Main);
+    Node *main = window->gameObject()->Find("Main"), *building = window->gameObject()->Find("Building");
+    EXPECT_EQ(TextOf(main, "YuanBaoText"), "70");
+    for (const auto place : {Currency::Building, Currency::Main}) {
+        Open<MainWnd_Money>(place);
+        EXPECT_EQ(main->ActiveSelf(), place == Currency::Main);
+        EXPECT_EQ(building->ActiveSelf(), place == Currency::Building);
     }
 }
 

@@ -22,8 +22,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 constexpr int64_t kMe = 7;
-constexpr int kPassed = 2;                                     // the state of who does not want an item
 constexpr int kFloor = 8001, kBoss = 8111, kOtherBoss = 8112;  // ids of the sample tables
+constexpr int kPassed = 2;                                     // the state of a member who has given up an item
 
 class Abyss : public FeatureFixture {
 protected:
@@ -43,17 +43,10 @@ protected:
         Game::Get<BattleQueue>().Reset();
         FeatureFixture::TearDown();
     }
-    template <class Window>
-    static engine::Node* Show() {
-        const auto* window = Game::WindowsMgr().ShowWindow<Window>();
-        Until([&] { return !window->IsLoading(); });
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops up
-        return window->gameObject();
-    }
     // Opens the window, and tells of two floors and of the first one's map: three rooms in a row, with a boss in the
     // second and in the third.
     static engine::Node* ShowFloors() {
-        engine::Node* window = Show<AbyssWnd>();
+        engine::Node* window = Open<AbyssWnd>()->gameObject();
         const auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
         EXPECT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
         Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
@@ -123,7 +116,7 @@ protected:
 };
 
 TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
-    engine::Node* window = Show<AbyssWnd>();
+    engine::Node* window = Open<AbyssWnd>()->gameObject();
     Asked<C2L_AbyssMapInfoCMD>();
     EXPECT_FALSE(Sees(window, "Button_Enter")) << "nothing is known yet";
     Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
@@ -224,7 +217,7 @@ TEST_F(Abyss, OpensOnItsFirstFloor) {
         character.HisLevel = 50;
         character.GuideFlag = -1;
     });
-    Show<AbyssWnd>();
+    Open<AbyssWnd>();
     EXPECT_EQ(Texts(information), first);
     EXPECT_THAT(Texts(floors), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛")) << "all are unlocked";
     Click(window->Find("Button_Enter"));
@@ -233,7 +226,7 @@ TEST_F(Abyss, OpensOnItsFirstFloor) {
 }
 
 TEST_F(Abyss, ShowsARankingUnderItsBoss) {
-    engine::Node* window = Show<AbyssWnd>();
+    engine::Node* window = Open<AbyssWnd>()->gameObject();
     Asked<C2L_AbyssMapInfoCMD>();
     Game::WindowsMgr().FindWindow<AbyssWnd>()->TabIndex(1);
     const auto isShown = [&] { return window->Find("SpeedRank") && window->Find("SpeedRank")->ActiveInHierarchy(); };

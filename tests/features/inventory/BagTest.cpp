@@ -23,7 +23,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 
 // Items of the sample tables.
-constexpr int kSpear = 201001, kPendant = 220701, kCabbage = 106001, kGem = 111021;
+constexpr int kSpear = 201001, kPendant = 220701, kCabbage = 106001, kDish = 106101, kGem = 111021;
 
 class Bags : public BagFixture {
 protected:
@@ -210,11 +210,9 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
         Mine().ReqBagUseItem(BagTag::Box, 0, 1);
         sell(1);
         Mine().ReqItemLock(6, true, BagTag::Equipbar);
-        Mine().ReqSupplementaryFood();
         std::vector<int> opcodes;
-        NextRequest();
-        for (int next = NextRequest().first; next != kOpcode<C2L_SupplementaryFood>; next = NextRequest().first)
-            opcodes.push_back(next);
+        const auto sent = Unread();
+        for (size_t later = 1; later < sent.size(); ++later) opcodes.push_back(sent[later].first);
         Update({Slot(9, Piece(kGem))});
         Say<L2C_BagSell>();
         Say<L2C_ItemLock>();
@@ -286,10 +284,10 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
 
 // Whoever sets out with an empty pack is asked whether to fill it, and reads what stands on each button.
 TEST_F(Bags, MayBeFilledBeforeARun) {
-    constexpr int kAsk = 736, kGoOn = 31103;
+    constexpr int kAsk = 736, kGoOn = 31103;  // ids of texts
     int gone = 0;
     Whole(BagTag::Pack, 5, {});
-    Whole(BagTag::Box, 40, {Slot(0, Piece(106101))});
+    Whole(BagTag::Box, 40, {Slot(0, Piece(kDish))});
     EXPECT_TRUE(IsPackEmpty());
     AskToPack(kAsk, kGoOn, [&gone] { ++gone; });
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -302,7 +300,7 @@ TEST_F(Bags, MayBeFilledBeforeARun) {
     question->OnConfirm();
     EXPECT_TRUE(Shown<PackWnd>());
     EXPECT_EQ(gone, 1);
-    Whole(BagTag::Pack, 5, {Slot(0, Piece(106101))});
+    Whole(BagTag::Pack, 5, {Slot(0, Piece(kDish))});
     EXPECT_FALSE(IsPackEmpty());
 }
 
@@ -318,7 +316,7 @@ TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
 }
 
 TEST_F(Bags, AreSortedByThemselvesWhereOnlyProvisionsAre) {
-    constexpr int kDish = 106101, kTorch = 107001;
+    constexpr int kTorch = 107001;
     Connect();
     struct Case {
         std::vector<int> pack, carriage;

@@ -29,7 +29,9 @@ using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int kSpear = 201001, kCabbage = 106001, kTea = 102002, kSack = 102003;
+// Items of the sample tables.
+constexpr int kSpear = 201001, kCabbage = 106001, kDish = 106101, kTea = 102002, kSack = 102003, kGem = 111021;
+constexpr int kWeaponPiece = 135150;  // 30 of them make a weapon
 
 class BagWindows : public BagFixture {
 protected:
@@ -234,9 +236,9 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
 }
 
 TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
-    constexpr int kPiece = 135150, kNeeded = 30;
+    constexpr int kNeeded = 30;
     for (const int count : {kNeeded - 1, kNeeded}) {
-        Whole(BagTag::Box, 60, {Slot(0, Piece(kPiece), count)});
+        Whole(BagTag::Box, 60, {Slot(0, Piece(kWeaponPiece), count)});
         Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", std::to_string(count)));
         auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
         ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
@@ -252,10 +254,10 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
 }
 
 TEST_F(BagWindows, TellHowLongADishKeeps) {
-    constexpr int kDish = 106105;
+    constexpr int kFreshDish = 106105;
     const std::pair<int64_t, const char*> cases[]{{-kHour, "已过期"}, {3 * kDay + kHour, "3天"}};
     for (const auto& [left, text] : cases) {
-        auto dish = Piece(kDish);
+        auto dish = Piece(kFreshDish);
         dish->FoodData = std::make_shared<Msg::FoodData>();
         dish->FoodData->Overdue = HeartBeatController::MSecond() + left;
         Whole(BagTag::Box, 60, {Slot(0, dish, 9)});
@@ -269,7 +271,7 @@ TEST_F(BagWindows, TellHowLongADishKeeps) {
 }
 
 TEST_F(BagWindows, UseSeveralAtOnce) {
-    Whole(BagTag::Box, 60, {Slot(2, Piece(kTea), 25), Slot(3, Piece(kSack), 4)});
+    Whole(BagTag::Box, 60, {Slot(2, Piece(kTea), 25)});
     auto* window = Open<BatchUseWnd>(2);
     auto* field = window->gameObject()->Find("InputField")->Get<engine::InputField>();
     EXPECT_EQ(field->Value(), "10");
@@ -288,13 +290,16 @@ TEST_F(BagWindows, UseSeveralAtOnce) {
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
     Update({Slot(2)});
     EXPECT_FALSE(window->IsVisible());
+}
 
-    // Each sack adds a cell: the bag has room for two more.
-    Whole(BagTag::Box, BackpackExpandBaseManager::instance().Rows().back().id - 2, {Slot(3, Piece(kSack), 4)});
-    window = Open<BatchUseWnd>(3);
+// Each sack adds a cell.
+TEST_F(BagWindows, UseNoMoreSacksThanTheBagCanGrow) {
+    const int most = BackpackExpandBaseManager::instance().Rows().back().id;
+    Whole(BagTag::Box, most - 2, {Slot(3, Piece(kSack), 4)});
+    auto* window = Open<BatchUseWnd>(3);
     Click(window->gameObject()->Find("Button_Mid"));
-    EXPECT_THAT(Tips(), testing::SizeIs(1));
-    field->SetText("2");
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "four are too many";
+    window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("2");
     Frame(1);
     Click(window->gameObject()->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 2);
@@ -302,10 +307,7 @@ TEST_F(BagWindows, UseSeveralAtOnce) {
 
 TEST_F(BagWindows, BuyCells) {
     const auto& rows = BackpackExpandBaseManager::instance().Rows();
-    Enter(20, [](auto& character) {
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->GoldVal = 15;
-    });
+    OwnMoney(0, 15);
     Whole(BagTag::Box, rows.front().id - 1, {});
     auto* window = Open<ExpansionBuyWnd>();
     window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("3");
@@ -338,11 +340,11 @@ TEST_F(BagWindows, TellThatNothingLiesOnTheCarriage) {
 }
 
 TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
-    constexpr int kChest = 114001, kDish = 106101, kGem = 111021, kBetterSpear = 201101, kTorch = 107001;
+    constexpr int kChest = 114001, kTorch = 107001;
     auto old = Equipment(kSpear, 2);
     old->EquipData->IsOld = true;
     Whole(BagTag::Box, 60,
-          {Slot(0, Equipment(kBetterSpear, 1)), Slot(1, old), Slot(2, Piece(kCabbage), 11), Slot(3, Piece(kChest), 12),
+          {Slot(0, Equipment(kSpear, 1)), Slot(1, old), Slot(2, Piece(kCabbage), 11), Slot(3, Piece(kChest), 12),
            Slot(4, Piece(kTea), 13), Slot(7, Piece(kDish), 14), Slot(8, Piece(kTorch), 16)});
     Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(5, Piece(kGem), 15)}; });
     auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
@@ -373,14 +375,6 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
     Update({Slot(8)});
     EXPECT_EQ(Reads(page->Find("ExtensionBg")), "6/60");
 
-    // Equipment lies in the order of its quality or of its level, the best first.
-    Click(page->Find("Tag")->Child(1));
-    const auto first = [&] { return engine::VisibleLook(page->Find("BagView")->Find("Content")->Child(0)); };
-    EXPECT_THAT(first(), testing::HasSubstr("item_bg_2"));
-    Click(page->Find("Button_Reset2"));
-    EXPECT_THAT(first(), testing::HasSubstr("item_bg_1"));
-    EXPECT_EQ(Reads(page->Find("Button_Reset2")), "按等级");
-
     // Whoever has seen the bag has seen what is new.
     window->Close();
     Asked<C2L_BagRead>();
@@ -389,8 +383,20 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
     EXPECT_THAT(shown(), ElementsAre("11", "12", "13", "14"));
 }
 
+TEST_F(BagWindows, SortEquipmentByQualityOrLevel) {
+    constexpr int kHigherSpear = 201101;
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(kHigherSpear, 1)), Slot(1, Equipment(kSpear, 2))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    Click(page->Find("Tag")->Child(1));
+    const auto first = [&] { return engine::VisibleLook(page->Find("BagView")->Find("Content")->Child(0)); };
+    EXPECT_THAT(first(), testing::HasSubstr("item_bg_2"));
+    Click(page->Find("Button_Reset2"));
+    EXPECT_THAT(first(), testing::HasSubstr("item_bg_1"));
+    EXPECT_EQ(Reads(page->Find("Button_Reset2")), "按等级");
+}
+
 TEST_F(BagWindows, SellGemsFromTheirTab) {
-    constexpr int kGem = 111021, kOther = 111041;
+    constexpr int kOther = 111041;
     Whole(BagTag::Box, 60, {});
     Say<L2C_RspSysItemPack>([](auto& reply) {
         reply.Slot = {SysSlot(5, Piece(kGem), 15), SysSlot(6, Piece(kOther), 16)};
@@ -418,7 +424,6 @@ TEST_F(BagWindows, SellGemsFromTheirTab) {
 }
 
 TEST_F(BagWindows, PackFoodForARun) {
-    constexpr int kDish = 106101;
     Whole(BagTag::Box, 60, {Slot(0, Piece(kCabbage), 11), Slot(1, Piece(kTea), 12), Slot(2, Piece(kDish), 13)});
     Whole(BagTag::Pack, 6, {});
     auto* window = Open<PackWnd>(int{PackWnd::Supplies}, int64_t{0});
@@ -434,12 +439,12 @@ TEST_F(BagWindows, PackFoodForARun) {
 
 // Lists how the tip of each item ends: what somebody pays for it, and its buttons.
 TEST_F(BagWindows, TellWhatCanBeDoneWithAnItem) {
-    constexpr int kNest = 120031, kDish = 106101, kTicket = 119001, kPieceOfAWeapon = 135150;
+    constexpr int kNest = 120031, kTicket = 119001;
     for (const auto& [id, end] : {std::pair{kTea, "恢复2点体力。 售价 50 出售 获取 使用"},
                                   {kNest, "打开就能带走宠物雪团。 使用"},
                                   {kDish, "恢复5点饱食度。 售价 5 出售"},
                                   {kTicket, "点背包里名字旁的“改名”。 售价 100 出售"},
-                                  {kPieceOfAWeapon, "集齐残片可以合成无声钟槌。 售价 200 出售 合成"}}) {
+                                  {kWeaponPiece, "集齐残片可以合成无声钟槌。 售价 200 出售 合成"}}) {
         Whole(BagTag::Box, 60, {Slot(0, Piece(id), 9)});
         Click(Cell(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd", "9"));
         auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
@@ -477,14 +482,10 @@ TEST_F(BagWindows, ShowWhoComesOutOfAnItem) {
     EXPECT_THAT(told("NewPetWnd"), testing::HasSubstr("纸鸢"));
 }
 
-TEST_F(BagWindows, ExchangeFragments) {
+TEST_F(BagWindows, SellAsManyFragmentsAsThePlayerWishes) {
     constexpr int kToken = 132001, kDown = 133001;
     Whole(BagTag::Box, 60, {});
-    for (const auto& [id, count] : {std::pair{kToken, 30}, {kDown, 20}})
-        Say<L2C_RspItemSysCountUpdate>([&, id = id, count = count](auto& push) {
-            push.ItemId = id;
-            push.Count = count;
-        });
+    for (const auto& [id, count] : {std::pair{kToken, 30}, {kDown, 20}}) Own(id, count);
     auto* window = Open<PackWnd>(int{PackWnd::Debris}, int64_t{0});
     Node* page = Page(window, "PackDebrisWnd");
     EXPECT_EQ(Reads(page), "30 20 兑换");
@@ -502,18 +503,21 @@ TEST_F(BagWindows, ExchangeFragments) {
     const auto sale = Asked<C2L_ItemSysExchangeSell>();
     ASSERT_EQ(sale.ItemCount.size(), 1u);
     EXPECT_EQ(std::pair(sale.ItemCount[0]->ItemId, sale.ItemCount[0]->Count), std::pair(kDown, 2));
-    Say<L2C_ItemSysExchangeSell>();
+}
 
-    // What is picked follows its count.
+TEST_F(BagWindows, ExchangeAllPiecesOfThePickedFragments) {
+    constexpr int kToken = 132001, kDown = 133001;
+    Whole(BagTag::Box, 60, {});
+    Own(kToken, 30);
+    Own(kDown, 20);
+    auto* window = Open<PackWnd>(int{PackWnd::Debris}, int64_t{0});
+    Node* page = Page(window, "PackDebrisWnd");
     Click(page->Find("Button_SellMode"));
     EXPECT_EQ(Reads(page), "30 20 0 取消 兑换");
     Click(Cell(window, "PackDebrisWnd", "30"));
     Click(Cell(window, "PackDebrisWnd", "20"));
     EXPECT_EQ(Reads(page->Find("SellMode")), "5000 取消 兑换");
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = kToken;
-        push.Count = 25;
-    });
+    Own(kToken, 25);  // the sum follows the count
     EXPECT_EQ(Reads(page->Find("SellMode")), "4500 取消 兑换");
     Click(page->Find("Button_SureBtn"));
     std::vector<int> counts;
@@ -537,9 +541,7 @@ TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
     EXPECT_EQ(Asked<C2L_BagRead>().SrcIdx, 4) << "it is no longer new";
     EXPECT_TRUE(tips->gameObject()->Find("ComparedEquip")->ActiveInHierarchy());
     Click(own->Find("SellBtn"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && Until([question] { return question->IsVisible(); }));
-    question->OnConfirm();
+    EXPECT_NE(SayYes(), "no question");
     EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(4, 1)));
 }
 

@@ -20,10 +20,10 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 constexpr int64_t kMe = 7;
 constexpr int kFloor = 8001, kBoss = 8111, kOtherBoss = 8112;  // ids of the sample tables
+constexpr int kPassed = 2;                                     // the state of a member who has given up an item
 
 class Abyss : public FeatureFixture {
 protected:
@@ -43,18 +43,40 @@ protected:
         Game::Get<BattleQueue>().Reset();
         FeatureFixture::TearDown();
     }
-    template <class Window>
-    static engine::Node* Show() {
-        const auto* window = Game::WindowsMgr().ShowWindow<Window>();
-        Until([&] { return !window->IsLoading(); });
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the window pops up
-        return window->gameObject();
+    // Opens the window, and tells of two floors and of the first one's map: three rooms in a row, with a boss in the
+    // second and in the third.
+    static engine::Node* ShowFloors() {
+        engine::Node* window = Open<AbyssWnd>()->gameObject();
+        const auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
+        EXPECT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
+        Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
+            for (const int floor : {kFloor, kFloor + 1}) Records::Add(floors.AbyssRecord).Id = floor;
+            auto& map = Records::Add(floors.MapInfo);
+            map.MapID = kFloor;
+            map.BornRoomID = 1;
+            for (const int boss : {0, kBoss, kOtherBoss}) {
+                auto& room = Records::Add(map.Rooms);
+                const int id = room.RoomID = static_cast<int>(map.Rooms.size());
+                constexpr int kEast = 1, kWest = 3;
+                if (id < 3) {
+                    room.Direction2RoomID[kEast] = id + 1;
+                    room.Direction2RoadID[kEast] = id;
+                    auto& road = Records::Add(map.Roads);
+                    road.RoadID = id;
+                    road.SectionNum = 4;
+                }
+                if (id > 1) {
+                    room.Direction2RoomID[kWest] = id - 1;
+                    room.Direction2RoadID[kWest] = id - 1;
+                }
+                if (!boss) continue;
+                auto& object = Records::Add(room.Obstacles);
+                object.SceneObjectID = static_cast<uint32_t>(boss);
+                object.IsBoss = object.IsShow = true;
+            }
+        });
+        return window;
     }
-    static bool IsOn(engine::Node* root, const char* name) {
-        const engine::Node* node = root->Find(name);
-        return node && node->ActiveInHierarchy();
-    }
-
     // Lets the players roll dice for two items: the player has not chosen yet, and another player has given up the
     // first one.
     static void Roll() {
@@ -70,7 +92,7 @@ protected:
                     member.RoleId = 1010;
                 }
             }
-            roll.EquipData[0]->Info[1]->State = 2;
+            roll.EquipData[0]->Info[1]->State = kPassed;
         });
     }
     static void Choose(int item, int member, int64_t id, int number) {
@@ -94,19 +116,19 @@ protected:
 };
 
 TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
-    engine::Node* window = Show<AbyssWnd>();
+    engine::Node* window = Open<AbyssWnd>()->gameObject();
     Asked<C2L_AbyssMapInfoCMD>();
-    EXPECT_FALSE(IsOn(window, "Button_Enter")) << "nothing is known yet";
+    EXPECT_FALSE(Sees(window, "Button_Enter")) << "nothing is known yet";
     Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
         auto& record = Records::Add(floors.AbyssRecord);
         record.Id = kFloor;
         record.Count = 1;
     });
     EXPECT_EQ(TextOf(window, "Count"), "1/2");
-    EXPECT_TRUE(IsOn(window, "Button_Enter"));
+    EXPECT_TRUE(Sees(window, "Button_Enter"));
     engine::Node* floors = window->Find("FloorContent");
-    EXPECT_FALSE(IsOn(floors->Child(1), "Lock")) << "an earlier life has reached its level";
-    EXPECT_TRUE(IsOn(floors->Child(2), "Lock"));
+    EXPECT_FALSE(Sees(floors->Child(1), "Lock")) << "an earlier life has reached its level";
+    EXPECT_TRUE(Sees(floors->Child(2), "Lock"));
 
     Click(window->Find("Button_Add"));
     auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -125,107 +147,86 @@ TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
         update.AbyssRecord->Count = update.AbyssRecord->PayCount = 2;
     });
     EXPECT_EQ(TextOf(window, "Count"), "0/2");
-    EXPECT_FALSE(IsOn(window, "Button_Enter"));
+    EXPECT_FALSE(Sees(window, "Button_Enter"));
     Click(window->Find("Button_Add"));
     EXPECT_THAT(Tips(), ElementsAre("今日购买次数已达上限"));
 }
 
-TEST_F(Abyss, TellsWhoWaitsOnEachFloor) {
-    engine::Node* window = Show<AbyssWnd>();
-    auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
-    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
-    Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
-        for (const int floor : {kFloor, kFloor + 1}) Records::Add(floors.AbyssRecord).Id = floor;
-        auto& map = Records::Add(floors.MapInfo);
-        map.MapID = kFloor;
-        map.BornRoomID = 1;
-        for (const int boss : {0, kBoss, kOtherBoss}) {
-            auto& room = Records::Add(map.Rooms);
-            const int id = room.RoomID = static_cast<int>(map.Rooms.size());
-            constexpr int kEast = 1, kWest = 3;
-            if (id < 3) {
-                room.Direction2RoomID[kEast] = id + 1;
-                room.Direction2RoadID[kEast] = id;
-                auto& road = Records::Add(map.Roads);
-                road.RoadID = id;
-                road.SectionNum = 4;
-            }
-            if (id > 1) {
-                room.Direction2RoomID[kWest] = id - 1;
-                room.Direction2RoadID[kWest] = id - 1;
-            }
-            if (!boss) continue;
-            auto& object = Records::Add(room.Obstacles);
-            object.SceneObjectID = static_cast<uint32_t>(boss);
-            object.IsBoss = object.IsShow = true;
-        }
-    });
+TEST_F(Abyss, TellsWhatWaitsOnEachFloor) {
+    engine::Node* window = ShowFloors();
+    engine::Node* floors = window->Find("FloorContent");
     engine::Node* information = window->Find("Information");
-    const auto floor = [window](size_t place) { Click(window->Find("FloorContent")->Child(place)); };
-    EXPECT_THAT(Texts(window->Find("FloorContent")),
-                ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛", "50级解锁"));
-    const auto drops = [information] {
-        std::vector<std::string> drops;
-        for (const auto& cell : information->Find("ItemList")->Children())
-            if (cell->ActiveSelf()) drops.push_back(Pictures(cell.get(), "Image_Icon"));
-        return drops;
-    };
-    const auto first = Texts(information);
-    EXPECT_THAT(first, ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落", "石雁",
-                                   "今日次数", "2/2", "组队前往"));
-    EXPECT_THAT(drops(), ElementsAre("dark_1_shard", "bell_bronze", "chest_gold", "treasure_ticket"));
+    const auto drops = [information] { return Pictures(information->Find("ItemList"), "Image_Icon"); };
+    EXPECT_THAT(Texts(floors), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛", "50级解锁"));
+    EXPECT_THAT(Texts(information), ElementsAre("第一层·井眼", "井底的井，水是倒着流的。", "角色达到20级", "首领掉落",
+                                                "石雁", "今日次数", "2/2", "组队前往"));
+    EXPECT_EQ(drops(), "dark_1_shard bell_bronze chest_gold treasure_ticket");
+    Click(floors->Child(1));
+    EXPECT_THAT(Texts(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
+                                                "今日次数", "2/2", "组队前往"))
+        << "its map is unknown";
+    EXPECT_EQ(drops(), "");
+}
+
+TEST_F(Abyss, ShowsTheBossOfTheTouchedRoom) {
+    engine::Node* window = ShowFloors();
     std::vector<engine::Node*> rooms;  // from the first one, which has no boss
     for (const auto& piece : window->Find("Pieces")->Children())
         if (piece->Find("Room_Select") && piece->ActiveSelf()) rooms.push_back(piece.get());
     const auto chosen = [&] {
         std::vector<bool> chosen;
-        for (engine::Node* room : rooms) chosen.push_back(room->Find("Room_Select")->ActiveSelf());
+        for (engine::Node* room : rooms) chosen.push_back(Sees(room, "Room_Select"));
         return chosen;
     };
-    EXPECT_THAT(chosen(), ElementsAre(false, true, false));
+    ASSERT_THAT(chosen(), ElementsAre(false, true, false));
     Click(rooms[2]);
     EXPECT_THAT(chosen(), ElementsAre(false, false, true));
-    EXPECT_EQ(TextOf(information, "BossName"), "锈水河伯");
+    EXPECT_EQ(TextOf(window->Find("Information"), "BossName"), "锈水河伯");
     Click(rooms[0]);
-    EXPECT_THAT(chosen(), ElementsAre(false, false, true));
+    EXPECT_THAT(chosen(), ElementsAre(false, false, true)) << "nobody waits there";
+
     Click(window->Find("ShowMap"));
-    EXPECT_TRUE(IsOn(window, "FullScreenMap"));
+    EXPECT_TRUE(Sees(window, "FullScreenMap"));
     engine::Input::Press({20, 20});  // beside the map
     Frame();
     engine::Input::Release();
     Frame();
-    EXPECT_FALSE(IsOn(window, "FullScreenMap"));
+    EXPECT_FALSE(Sees(window, "FullScreenMap"));
+}
 
-    floor(1);
-    EXPECT_THAT(Texts(information), ElementsAre("第二层·空市", "灯市散场以后的样子。", "角色达到35级", "首领掉落",
-                                                "今日次数", "2/2", "组队前往"))
-        << "its map is unknown";
-    EXPECT_THAT(drops(), IsEmpty());
+TEST_F(Abyss, OpensOnItsFirstFloor) {
+    engine::Node* window = ShowFloors();
+    auto* tabs = Game::WindowsMgr().FindWindow<AbyssWnd>();
+    engine::Node* floors = window->Find("FloorContent");
+    engine::Node* information = window->Find("Information");
+    const auto first = Texts(information);
+    Click(floors->Child(1));
+    ASSERT_NE(Texts(information), first);
     tabs->TabIndex(1);
     ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
     EXPECT_FALSE(information->ActiveSelf());
-    floor(0);
+    Click(floors->Child(0));
     tabs->TabIndex(0);
     Frame();
-    EXPECT_EQ(Texts(information), first);
+    EXPECT_EQ(Texts(information), first) << "the floor was changed beside the ranking";
 
-    floor(1);
+    Click(floors->Child(1));
     Click(window->Find("Button_Close"));
     EXPECT_FALSE(tabs->IsVisible());
     Enter(10, [](auto& character) {
         character.HisLevel = 50;
         character.GuideFlag = -1;
     });
-    Show<AbyssWnd>();
-    EXPECT_EQ(Texts(information), first) << "it begins with the first floor again";
-    EXPECT_THAT(Texts(window->Find("FloorContent")), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛"));
+    Open<AbyssWnd>();
+    EXPECT_EQ(Texts(information), first);
+    EXPECT_THAT(Texts(floors), ElementsAre("第一层·井眼", "第二层·空市", "第三层·钟膛")) << "all are unlocked";
     Click(window->Find("Button_Enter"));
     EXPECT_TRUE(Shown<TeamWnd>());
     EXPECT_FALSE(tabs->IsVisible());
 }
 
 TEST_F(Abyss, ShowsARankingUnderItsBoss) {
-    engine::Node* window = Show<AbyssWnd>();
+    engine::Node* window = Open<AbyssWnd>()->gameObject();
     Asked<C2L_AbyssMapInfoCMD>();
     Game::WindowsMgr().FindWindow<AbyssWnd>()->TabIndex(1);
     const auto isShown = [&] { return window->Find("SpeedRank") && window->Find("SpeedRank")->ActiveInHierarchy(); };
@@ -255,7 +256,7 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
     }
     EXPECT_THAT(names, ElementsAre("甲1", "甲4"));
     EXPECT_THAT(times, ElementsAre("通关时间：95秒", "通关时间：98秒"));
-    EXPECT_TRUE(IsOn(window, "Nobody"));
+    EXPECT_TRUE(Sees(window, "Nobody"));
 
     Say<L2C_AbyssRankCMD>([](auto& reply) {
         reply.Datas = std::make_shared<Msg::AbyssRankData>();
@@ -264,13 +265,13 @@ TEST_F(Abyss, ShowsARankingUnderItsBoss) {
         Records::Add(Records::Add(reply.Datas->Rank).Team).Name = "戊";
     });
     EXPECT_THAT(Texts(window->Find("FirstTeam")), ElementsAre("丙", "丁"));
-    EXPECT_FALSE(IsOn(window, "Nobody"));
+    EXPECT_FALSE(Sees(window, "Nobody"));
     engine::Node* bosses = window->Find("Bosses");
     EXPECT_THAT(Texts(bosses), ElementsAre("石雁", "锈水河伯"));
     EXPECT_EQ(Pictures(bosses->Child(1), "Icon"), "head_3202");
     Click(bosses->Child(1));
     EXPECT_THAT(Texts(window->Find("FirstTeam")), ElementsAre());
-    EXPECT_TRUE(IsOn(window, "Nobody"));
+    EXPECT_TRUE(Sees(window, "Nobody"));
 }
 
 // After two quick taps, two answers are on their way: each ranking is kept for the right boss, even if the answer names
@@ -315,7 +316,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     engine::Node* first = window->Find("ItemsList")->Child(0);
     engine::Node* players = first->Find("PlayerList");
     EXPECT_EQ(TextOf(players->Child(1), "Count_Num"), "40") << "chosen before the window stood";
-    EXPECT_TRUE(IsOn(players->Child(1), "Get"));
+    EXPECT_TRUE(Sees(players->Child(1), "Get"));
     Say<L2C_AbyssRollEquipTimeCMD>(
         [](auto& time) { time.TimeOut = HeartBeatController::MSecond() - HeartBeatController::FromUtc(0) + 119'000; });
     EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("剩余11"));  // a slow machine may lose some of the 119 seconds
@@ -328,18 +329,33 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Click(first->Find("Roll_Button"));
     Asked<C2L_AbyssRollChooseCMD>();  // a refused player may try again
     Choose(0, 0, kMe, 40);
-    EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
-    EXPECT_FALSE(IsOn(players->Child(1), "Get"));
+    EXPECT_TRUE(Sees(players->Child(0), "Get")) << "of equal numbers the first one wins";
+    EXPECT_FALSE(Sees(players->Child(1), "Get"));
     Choose(0, 1, 8, 60);
-    EXPECT_TRUE(IsOn(players->Child(1), "Get")) << "the highest number wins";
-    EXPECT_FALSE(IsOn(first->Find("PlayerList")->Parent(), "Roll_Button"));
+    EXPECT_EQ(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), "MeBg");
+    EXPECT_EQ(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), "Get") << "the highest number wins";
+    EXPECT_THAT(Texts(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
+    EXPECT_EQ(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), "RollBg");
     Choose(5, 0, kMe, 1);  // there is no item 5
     EXPECT_FALSE(log->lines.empty());
 
-    EXPECT_THAT(Texts(first), ElementsAre("钟铜", "40", "60", "我的点数", "40"));
-    EXPECT_EQ(Marks(first, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}), "RollBg");
-    EXPECT_EQ(Marks(players->Child(0), {"MeBg", "Normal", "Abstain", "Get"}), "MeBg");
-    EXPECT_EQ(Marks(players->Child(1), {"MeBg", "Normal", "Abstain", "Get"}), "Get");
+    Say<L2C_AbyssRollStopCMD>();
+    Frame();
+    EXPECT_TRUE(queue.IsIdle());
+    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));
+
+    Roll();  // the next boss falls at once
+    HeartBeatController& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(HeartBeatController::MSecond() + 10'000);
+    Frame();
+    EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
+}
+
+TEST_F(Abyss, MarksWhoHasPassed) {
+    Roll();
+    engine::Node* window = RollWindow();
+    ASSERT_TRUE(window);
+    Asked<C2L_AbyssRollEquipTimeCMD>();
     engine::Node* second = window->Find("ItemsList")->Child(1);
     const auto buttons = [second] { return Marks(second, {"Roll_Button", "Abstain_Button", "RollBg", "Abstain_Txt"}); };
     EXPECT_EQ(buttons(), "Roll_Button Abstain_Button");
@@ -358,21 +374,12 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
                 auto& member = Records::Add(data.Info);
                 member.PlayerId = id;
                 member.RoleId = 1010;
-                member.State = 2;
+                member.State = kPassed;
             }
         }
     });
     EXPECT_EQ(buttons(), "Abstain_Txt");
     EXPECT_THAT(Texts(second->Find("PlayerList")), ElementsAre("放弃", "放弃"));
-    Frame();
-    EXPECT_TRUE(queue.IsIdle());
-    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));
-
-    Roll();  // the next boss falls at once
-    HeartBeatController& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(HeartBeatController::MSecond() + 10'000);
-    Frame();
-    EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
 // Closing the window of the dice gives up the items that are left: otherwise the other players would have to wait.
@@ -401,19 +408,15 @@ TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Choose(0, 1, 8, 13);
     Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
     Asked<C2L_AbyssRankCMD>();  // no other request was sent before this one
+}
 
-    const auto setMode = [](Msg::SetModeType mode) {
-        Game::Get<FightingController>().SetMode(mode);
-        Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{});
-    };
-    Say<L2C_AbyssRollStopCMD>();
-    Game::WindowsMgr().CloseWindow<Tips_RollPointWnd>();
-    setMode(Msg::SetModeType::SemiManual);
+TEST_F(Abyss, RollsByItselfOnceThePartyPlaysByItself) {
     Roll();
     ASSERT_TRUE(RollWindow());
     Asked<C2L_AbyssRollEquipTimeCMD>();
-    setMode(Msg::SetModeType::Hosting);
-    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 0) << "the party plays by itself from now on";
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
+    Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{});
+    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 0);
 }
 
 }  // namespace

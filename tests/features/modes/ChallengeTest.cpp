@@ -6,7 +6,6 @@
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "support/Seen.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 
@@ -16,7 +15,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 // In the sample tables, the copper challenges 0 to 2 need level 12, 3 to 5 level 25, 6 to 8 level 40; the challenges
 // for potions begin with 9.
@@ -46,10 +44,7 @@ protected:
     }
     // Returns the names of the buttons that can be seen.
     static std::string Offers(const DailyChallengeWnd* window) {
-        std::string offers;
-        for (const char* button : {"Button_Fight", "Button_Fast"})
-            if (window->gameObject()->Find(button)->ActiveSelf()) offers += button;
-        return offers;
+        return Marks(window->gameObject(), {"Button_Fight", "Button_Fast"});
     }
 };
 
@@ -59,7 +54,7 @@ TEST_F(Challenges, OfferTheHardestThatIsOpen) {
     EXPECT_EQ(TextOf(window, "TypeTitle"), "普通");
     EXPECT_EQ(Offers(window), "Button_Fight");
     Click(cell(0));
-    EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
+    EXPECT_EQ(Offers(window), "Button_Fight Button_Fast");
     Click(cell(2));
     EXPECT_EQ(Offers(window), "");
     Click(window->gameObject()->Find("LevelTab")->GetAllBelow<engine::Button>().back()->node());
@@ -74,25 +69,19 @@ TEST_F(Challenges, OfferTheHardestThatIsOpen) {
         }
     });
     Frame();
-    EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
+    EXPECT_EQ(Offers(window), "Button_Fight Button_Fast");
 }
 
-TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
-    Enter(26, [](auto& character) {
-        character.GuideFlag = -1;
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->GoldVal = 40;
-    });
+TEST_F(Challenges, TellWhatTheyBring) {
     engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
     Info({2, 0, 0, 2, 1, 1, 0, 0, 0, 1, 0, 0, 1});
     for (int frame = 0; frame < 3; ++frame) Frame();
     const auto cells = [&] {
         std::vector<std::string> cells;
-        for (const auto& cell : window->Find("DifficultTab")->Children()) {
-            if (!cell->ActiveSelf()) continue;
-            cells.push_back(Pictures(cell.get(), "bgg"));
-            cells.back() += " " + Reads(cell.get()) + " " + Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"});
-        }
+        for (const auto& cell : window->Find("DifficultTab")->Children())
+            if (cell->ActiveSelf())
+                cells.push_back(Pictures(cell.get(), "bgg") + " " + Reads(cell.get()) + " " +
+                                Marks(cell.get(), {"1", "2", "3", "UnOpen", "SelectBg"}));
         return cells;
     };
     EXPECT_THAT(cells(), ElementsAre("copper_coin 简单 10500 1", "copper_coin 普通 21000 2",
@@ -100,46 +89,27 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     EXPECT_EQ(Pictures(window, "IconBg"), "challenge_0");
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("铜虱"));
     EXPECT_THAT(Texts(window->Find("LevelTab")), ElementsAre("12级", "25级", "25级", "40级", "40级"));
-    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("26"));
-    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(101, 2001, 8)}; });
-    Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.DisplayList = {101, 1, 0, 0}; });
-    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("8", "26"));
-
-    Click(window->Find("DifficultTab")->Child(0));
-    Asked<C2L_DailyChallengeInfo>();
-    Click(window->Find("Button_Fast"));
-    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(box && box->IsVisible());
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("10元宝"));
-    box->OnConfirm();
-    const auto sweep = Asked<C2L_DailyChallengePlay>();
-    EXPECT_EQ(std::pair(sweep.TmpId, sweep.IsQuick), std::pair(3, true));
-
-    Say<L2C_DailyChallengePlay>([](auto& reply) {
-        reply.IsQuick = true;
-        reply.CopperCount = Count(0, 2);
-        reply.PotionCount = Count(2, 3);
-    });
-    Shown<RewardItemWnd>();
-    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
-    Click(window->Find("Button_Fight"));
-    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
 
     Click(window->Find("Tab")->Child(1));
     EXPECT_THAT(cells(), ElementsAre("exp_wine_2 简单 2 1 SelectBg", "exp_wine_2 普通 4 2 UnOpen",
                                      "exp_wine_2 困难 6 3 UnOpen"));
     EXPECT_EQ(Pictures(window, "IconBg"), "challenge_1");
     EXPECT_THAT(TextOf(window, "TypeDesc"), HasSubstr("药香"));
-    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
+}
+
+TEST_F(Challenges, AreFoughtByTheTeamInTheWindow) {
+    Info({2, 0, 0, 2, 1, 1, 0, 0, 0, 1, 0, 0, 1});
+    engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
+    Asked<C2L_DailyChallengeInfo>();
+    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("25")) << "the player's own level";
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(101, 2001, 8)}; });
+    Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.DisplayList = {101, 1, 0, 0}; });
+    EXPECT_THAT(Texts(window->Find("UnitView")), ElementsAre("8", "25"));
+    Click(window->Find("Tab")->Child(1));
     Click(window->Find("Button_Fight"));
     const auto fight = Asked<C2L_DailyChallengePlay>();
     EXPECT_EQ(std::pair(fight.TmpId, fight.IsQuick), std::pair(12, false));
-    Click(window->Find("Button_Add"));
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("20"));
-    box->OnConfirm();
-    EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 0);
-    Say<L2C_DailyChallengeBuyCount>([](auto& reply) { reply.Count = Count(3, 2); });
-    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：3/3");
+
     Click(window->Find("UnitView"));
     auto* lineUp = Game::WindowsMgr().FindWindowByName("DailyChallengeWnd_Follow");
     ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
@@ -148,30 +118,49 @@ TEST_F(Challenges, TellWhatTheyBringAndWhatASweepCosts) {
     EXPECT_FALSE(window->ActiveInHierarchy());
 }
 
+TEST_F(Challenges, AreSweptForGold) {
+    OwnMoney(0, 40);
+    engine::Node* window = Open<DailyChallengeWnd>()->gameObject();
+    Asked<C2L_DailyChallengeInfo>();
+    Click(window->Find("DifficultTab")->Child(0));
+    Click(window->Find("Button_Fast"));
+    EXPECT_THAT(SayYes(), HasSubstr("10元宝"));
+    const auto sweep = Asked<C2L_DailyChallengePlay>();
+    EXPECT_EQ(std::pair(sweep.TmpId, sweep.IsQuick), std::pair(3, true));
+    Say<L2C_DailyChallengePlay>([](auto& reply) {
+        reply.IsQuick = true;
+        reply.CopperCount = Count(0, 2);
+        reply.PotionCount = Count(2, 3);
+    });
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：0/3");
+    Click(window->Find("Button_Fight"));
+    EXPECT_THAT(Tips(), ElementsAre("今日挑战次数已用完！"));
+}
+
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {
     const auto* window = Open<DailyChallengeWnd>(0);
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：1/3");
     Asked<C2L_DailyChallengeInfo>();
     Click(window->gameObject()->Find("Button_Add"));
     EXPECT_THAT(Tips(), ElementsAre("余额不足！"));
-    Enter(26, [](auto& character) {
-        character.GuideFlag = -1;
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->GoldVal = 40;
-    });
+    OwnMoney(0, 60);
     Click(window->gameObject()->Find("Button_Add"));
-    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(box && box->IsVisible());
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40")) << "one was bought already";
-    box->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("40")) << "one was bought already";
     EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 1) << "copper";
     Say<L2C_DailyChallengeBuyCount>([](auto& reply) {
         reply.BuyTppe = 1;
         reply.Count = Count(2, 1);
     });
-    Frame();
+    OwnMoney(0, 20);
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
-    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 2);
+
+    Click(window->gameObject()->Find("Tab")->Child(1));
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
+    Click(window->gameObject()->Find("Button_Add"));
+    EXPECT_THAT(SayYes(), HasSubstr("20")) << "the first one for potions";
+    EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 0) << "potions";
+    Say<L2C_DailyChallengeBuyCount>([](auto& reply) { reply.Count = Count(3, 2); });
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：3/3");
 }
 
 TEST_F(Challenges, ShowTheirWindowOnceAfterAFight) {

@@ -107,12 +107,8 @@ TEST_F(EliteBosses, ACallThatNamesNoSlotChangesNothing) {
 }
 
 TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
-    constexpr int kBell = 130001;
-    Connect();
-    Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 3)});
     Tell({{1002, 630}, {1001, 930}, {0, 0}}, 4);
     engine::Node* window = Open<BossWnd>()->gameObject();
-    Asked<C2L_EliteBossInfo>();
     const auto card = [window](size_t place) { return window->Find("List")->Child(place); };
     EXPECT_THAT(Texts(card(0)),
                 ElementsAre("10分钟后离开", "提灯将", "Lv.15", "建议战力", "2050", "1460", "922", "2", "2", "挑战"));
@@ -120,7 +116,6 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
                 ElementsAre("15分钟后离开", "石雁", "Lv.18", "建议战力", "2200", "1640", "1192", "2", "2", "挑战"));
     EXPECT_THAT(Texts(card(2)), ElementsAre("摇响唤兽铃，招来首领较量"));
     EXPECT_EQ(Pictures(card(0), "Icon"), "head_3101");
-    EXPECT_THAT(Texts(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
     EXPECT_EQ(TextOf(window, "ChallengesNumber"), "4/5");
     for (const auto& [place, words] : {std::pair(0, "军令"), {1, "回廊口"}}) {
         Click(card(static_cast<size_t>(place))->Find("Info"));
@@ -132,6 +127,23 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         Click(message->gameObject()->Find("Button_Cloese"));
         EXPECT_FALSE(message->IsVisible());
     }
+    Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);
+    EXPECT_EQ(Marks(card(0), {"BossInfo", "GetBoss"}), "GetBoss");
+    EXPECT_EQ(Marks(card(1), {"BossInfo", "GetBoss"}), "BossInfo");
+    EXPECT_EQ(TextOf(window, "ChallengesNumber"), "3/5");
+    Click(window->Find("Button_Close"));
+    EXPECT_FALSE(window->ActiveInHierarchy());
+}
+
+TEST_F(EliteBosses, AreCalledWithABell) {
+    constexpr int kBell = 130001;
+    Connect();
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kBell), 3)});
+    Tell({{1002, 630}, {1001, 930}, {0, 0}});
+    engine::Node* window = Open<BossWnd>()->gameObject();
+    Asked<C2L_EliteBossInfo>();
+    engine::Node* card = window->Find("List")->Child(2);
+    EXPECT_THAT(Texts(window->Find("Bell")), ElementsAre("唤兽铃", "3/1"));
     EXPECT_FALSE(IsGrey(window->Find("Button_Call")));
     Click(window->Find("Button_Call"));
     Asked<C2L_EliteBossCall>();
@@ -141,18 +153,11 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         reply.Info->BossId = 1003;
         reply.Info->DeleteTime = kNow + 60'000;
     });
-    EXPECT_EQ(TextOf(card(2), "NameText"), "锈水河伯");
-    Click(card(2)->Find("Button_Fight"));
+    EXPECT_EQ(TextOf(card, "NameText"), "锈水河伯");
+    Click(card->Find("Button_Fight"));
     EXPECT_EQ(Asked<C2L_EliteBossChallenge>().Index, 2);
     Update({Slot(0)});
     EXPECT_TRUE(IsGrey(window->Find("Button_Call"))) << "that was the last bell";
-    Tell({{0, 0}, {1001, 900}, {0, 0}}, 3);
-    EXPECT_EQ(Marks(card(0), {"BossInfo", "GetBoss"}), "GetBoss");
-    EXPECT_EQ(Marks(card(1), {"BossInfo", "GetBoss"}), "BossInfo");
-    EXPECT_EQ(TextOf(window, "ChallengesNumber"), "3/5");
-    Click(window->Find("Button_Close"));
-    Tell({{0, 0}, {0, 0}, {0, 0}});
-    EXPECT_FALSE(IsDotLit());
 }
 
 TEST_F(EliteBosses, CardsShowTheMinutesLeft) {

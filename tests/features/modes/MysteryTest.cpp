@@ -14,7 +14,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 // Realm 1011 of the sample tables: ten floors in two phases; entering costs a token and some stamina.
 class Mystery : public BagFixture {

@@ -112,10 +112,7 @@ TEST_F(SearchMap, ARiddleClosesWhenItIsAnswered) {
 
 TEST_F(SearchMap, AMerchantSellsEachThingOnce) {
     Connect();
-    Enter(30, [](auto& character) {
-        character.GameMoney = std::make_shared<Msg::GameMoney>();
-        character.GameMoney->CopperVal = 5000;
-    });
+    OwnMoney(5000, 0);
     const auto touch = std::make_shared<Msg::L2C_SearchMapTouch>();
     touch->DataType = Msg::SMType::DataTypeStore;
     for (const int index : {0, 3, 1}) {
@@ -138,7 +135,7 @@ TEST_F(SearchMap, AMerchantSellsEachThingOnce) {
                                                         "2", "金创药", "450", "9折", "已经卖掉了"));
 }
 
-TEST_F(SearchMap, ATravellerGivesMoreThanHeWants) {
+TEST_F(SearchMap, ATravellerTradesOnceHeIsGivenWhatHeWants) {
     constexpr int kTorch = 107001;
     Connect();
     const auto touch = std::make_shared<Msg::L2C_SearchMapTouch>();
@@ -163,7 +160,7 @@ TEST_F(SearchMap, ATravellerGivesMoreThanHeWants) {
     };
     answer(Msg::SMType::DataTypeItemTask, 1);
     answer(Msg::SMType::DataTypeStore, 0);
-    EXPECT_TRUE(window->IsVisible()) << "he has not got it yet";
+    EXPECT_TRUE(window->IsVisible()) << "a refusal, and another event's answer";
     answer(Msg::SMType::DataTypeItemTask, 0);
     EXPECT_FALSE(window->IsVisible());
 }
@@ -213,7 +210,13 @@ TEST_F(SearchMap, TheMapShowsWhereThePlayerStands) {
     Click(window->gameObject()->Find("Add_Btn"));
     EXPECT_LT(picture->AnchoredPosition().x, 0);
     EXPECT_EQ(Pictures(window->gameObject(), "HeadIcon"), "head_1010");
+}
 
+TEST_F(SearchMap, TheMapIsDraggedAndFindsThePlayerAgain) {
+    auto* window = Open<SearchMapMinMapWnd>();
+    window->SetCurPos({50, 25, 0});
+    const auto* picture = window->gameObject()->Find("mask")->Find("bg")->Rect();
+    Click(window->gameObject()->Find("Add_Btn"));  // before that, all of it is seen
     const engine::Vec2 home = picture->AnchoredPosition();
     Press(window->gameObject()->Find("mask"));
     engine::Input::Move({600, 300});

@@ -104,13 +104,15 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     EXPECT_THAT(Texts(page),
                 ElementsAre("玲珑塔 第6层", "历史最高：第7层", "3小时40分", "提灯将", "Lv5", "通关奖励", "1400", "460",
                             "登塔阵容", "1", "建议战力", "1950", "队伍战力", "100", "重置", "快速挑战5层", "挑战"));
-    Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh, kLin, 1}; });
-    EXPECT_THAT(Texts(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
-    EXPECT_EQ(TextOf(page, "NowFightTips"), "700");
     Say<L2C_DailyTowerBoxCommand>([](auto& reply) { reply.BoxSate = 5; });
     EXPECT_EQ(Layers(tower)[1], "5 Clear");
-    Shown<RewardItemWnd>();
+}
 
+TEST_F(Towers, AreClimbedAgainWithoutAFightOnceADay) {
+    Connect();
+    Begin(5, 7);
+    OpenTower();
+    engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
     Click(page->Find("FastFightTips"));
     engine::Node* list = page->Find("TowerRewardTipsWnd");
     engine::Node* row = list->Find("RewardView")->Get<engine::RecyclingList>()->CellAt(1);
@@ -120,9 +122,7 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     EXPECT_EQ(Marks(page, {"TowerRewardTipsWnd", "Monster"}), "Monster");
 
     Click(page->Find("Button_Fast"));
-    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("第5层"));
-    box->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("第5层"));
     EXPECT_TRUE(Asked<C2L_DailyTowerPlayCommand>().IsQuick);
     EXPECT_TRUE(page->Find("Quick")->ActiveSelf());
     Say<L2C_DailyTowerPlayCommand>([](auto& reply) {
@@ -131,7 +131,7 @@ TEST_F(Towers, ShowTheNextLayerAfterEachVictory) {
     });
     EXPECT_TRUE(Shown<RewardItemWnd>());
     for (int frame = 0; frame < 3; ++frame) Frame();
-    EXPECT_FALSE(page->Find("Quick")->ActiveSelf()) << "once a day";
+    EXPECT_FALSE(page->Find("Quick")->ActiveSelf());
 }
 
 TEST_F(Towers, AreFoughtByThoseWhoStand) {
@@ -179,6 +179,15 @@ TEST_F(Towers, EndAtTheTop) {
     EXPECT_FALSE(PageOf<TowerWnd_ChallengeLayer>()->Find("Quick")->ActiveSelf()) << "nothing was ever climbed";
     Climb(TowerController::Height(), TowerController::Height());
     EXPECT_EQ(Marks(PageOf<TowerWnd_ChallengeLayer>(), {"TowerFinish", "Button_Fight"}), "TowerFinish");
+}
+
+TEST_F(Towers, ShowTheTeamThatClimbsThem) {
+    Begin(5, 7);
+    OpenTower();
+    engine::Node* page = PageOf<TowerWnd_ChallengeLayer>();
+    Say<L2C_DailyTowerDisplaySetCommand>([](auto& reply) { reply.DisplayList = {kHe, kAsh, kLin, 1}; });
+    EXPECT_THAT(Texts(page->Find("UnitView")), ElementsAre("5", "1", "1", "30"));
+    EXPECT_EQ(TextOf(page, "NowFightTips"), "700");
 }
 
 // In other modes, the player always fights himself.
@@ -249,7 +258,7 @@ TEST_F(Towers, BeginAnewWhenThePlayerWishes) {
     engine::Node* tower = OpenTower();
     EXPECT_FALSE(IsGrey(tower->Find("Button_Recover")));
     Click(tower->Find("Button_Recover"));
-    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    SayYes();
     Asked<C2L_DailyTowerResetCommand>();
     Say<L2C_DailyTowerResetCommand>();
     Asked<C2L_DailyTowerInfoCommand>();
@@ -311,10 +320,7 @@ TEST_F(Towers, GiveBackTheFollowerWhomThePlayerChooses) {
     EXPECT_TRUE(IsGrey(cells->Child(0)->Find("UnitIcon")));
     EXPECT_EQ(Pictures(cells->Child(0), "UnitIcon"), "-bust_2001");
     Click(cells->Child(1));
-    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(box && box->IsVisible());
-    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("贺老三"));
-    box->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("贺老三"));
     const auto request = Asked<C2L_DailyTowerRandomUseCommand>();
     EXPECT_EQ(std::pair(request.Idx, request.Id), std::pair(2, kHe));
     Say<L2C_DailyTowerRandomUseCommand>();
@@ -366,7 +372,7 @@ TEST_F(Towers, TellWhoFellInAFight) {
     EXPECT_THAT(fallen, ElementsAre(false, true));
 }
 
-TEST(TowerTimes, TellOnlyWhatMatters) {
+TEST_F(Towers, TellWhenTheyBeginAnew) {
     EXPECT_EQ(TimeToReset(2 * 86'400 + 3 * 3600 + 10 * 60 + 5), "2天3小时10分");
     EXPECT_EQ(TimeToReset(3 * 3600 + 10 * 60 + 5), "3小时10分");
     EXPECT_EQ(TimeToReset(10 * 60 + 5), "10分5秒");

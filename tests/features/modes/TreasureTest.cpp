@@ -114,9 +114,7 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     Click(page->Find("Materials")->Child(0));
     for (const int map : {2, 3, 4}) Click(cell(map));  // each map can be picked only once
     Click(page->Find("Button_blend"));
-    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(box && box->IsVisible());
-    box->OnConfirm();
+    SayYes();
     const auto mix = Asked<C2L_TreasureMixCommand>();
     EXPECT_EQ(std::pair(mix.TmpId, mix.Num), std::pair(2, 1));
     EXPECT_THAT(mix.TreasureIdx, ElementsAre(1, 2, 3));
@@ -171,7 +169,11 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     Update({Slot(1, Piece(kCinnabar), 3)});
     Frame();
     EXPECT_THAT(Texts(bench), ElementsAre()) << "a picked thing may be gone";
+}
 
+TEST_F(Treasures, AreSiftedAtTheBenchToo) {
+    Hold({Map(116001, 1), Map(116002, 2), Map(116001, 1)});
+    engine::Node* page = Open<InfiniteWnd_Ateliers>()->gameObject();
     const auto* list = page->Find("BagView")->Get<engine::RecyclingList>();
     EXPECT_EQ(Pictures(list->CellAt(2), "Image_Icon"), "treasure_map_1");
     Mine().RefreshQualitySelect(2, true);
@@ -190,10 +192,8 @@ TEST_F(Treasures, AreMadeByRecipesThatCanBeRead) {
     EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Infinite, Build_Child::Subset_2)) << "they are read";
     const auto* book = Game::WindowsMgr().FindWindow<InfiniteWnd_MenuInfo>();
     ASSERT_TRUE(book && Until([&] { return book->IsVisible(); }));
-    std::string recipes;
-    for (const auto& word : Texts(book->gameObject()->Find("MenuBar"))) recipes += word + " ";
-    EXPECT_EQ(recipes,
-              "合成配方 荒井图 ← 3 沉船图 ← 3 古墓图 ← 3 钟楼图 ← 3 荒井图 ← 2 沉船图 ← 2 古墓图 ← 2 钟楼图 ← 5 ");
+    EXPECT_EQ(Reads(book->gameObject()->Find("MenuBar")),
+              "合成配方 荒井图 ← 3 沉船图 ← 3 古墓图 ← 3 钟楼图 ← 3 荒井图 ← 2 沉船图 ← 2 古墓图 ← 2 钟楼图 ← 5");
 }
 
 TEST_F(Treasures, AMapLiesInTheCompassUntilItIsTakenBack) {

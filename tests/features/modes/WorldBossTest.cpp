@@ -117,43 +117,56 @@ TEST_F(WorldBosses, ARefusedEntryLeavesNothingBehind) {
     EXPECT_TRUE(Boss().Data());
 }
 
-TEST_F(WorldBosses, AreRankedByTheirHarm) {
-    const auto* window = Open<WorldBossWnd>();
-    engine::Node* root = window->gameObject();
-    EXPECT_FALSE(root->Find("BossInfo")->ActiveSelf()) << "nothing is known yet";
+TEST_F(WorldBosses, TellWhoTheyAre) {
+    engine::Node* root = Open<WorldBossWnd>()->gameObject();
+    EXPECT_FALSE(Sees(root, "BossInfo")) << "nothing is known yet";
     Arrive({});
-    const auto marks = [root] {
-        return Marks(root, {"BossInfo", "RankContent", "RankRewardContent", "Nobody", "Message"});
-    };
-    EXPECT_EQ(marks(), "BossInfo RankContent Nobody");
     EXPECT_THAT(Texts(root->Find("BossInfo")), ElementsAre("撞钟人", "LV.60", "75%", "剩余挑战次数", "2"));
-    EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
     EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp")->Value(), 0.75f);
     EXPECT_EQ(Pictures(root, "Boss"), "boss_world");
     EXPECT_THAT(TextOf(root, "AboutText"), ContainsRegex("挑战世界首领(.|\n)*发放奖励"));
+    Click(root->Find("ResInfo"));
+    EXPECT_TRUE(Sees(root, "Message"));
+    EXPECT_THAT(TextOf(root->Find("Message"), "Desc_Text"), HasSubstr("每天在固定时间开放"));
+    Click(root->Find("bgmask"));
+    EXPECT_FALSE(Sees(root, "Message"));
+}
+
+TEST_F(WorldBosses, RankThePlayersByTheirHarm) {
+    const auto* window = Open<WorldBossWnd>();
+    engine::Node* root = window->gameObject();
+    const auto page = [root] { return Marks(root, {"RankContent", "RankRewardContent", "Nobody"}); };
+    Arrive({});
+    EXPECT_EQ(page(), "RankContent Nobody");
+    EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("未上榜", "阿乙", "0"));
     Say<L2C_WbRankCommand>([](auto& ranks) {
         ranks.Rank = {Rank(1, "阿甲", 900), Rank(4, "阿乙", 300)};
         ranks.SelfRank = Rank(4, "阿乙", 300);
     });
-    EXPECT_EQ(marks(), "BossInfo RankContent");
+    EXPECT_EQ(page(), "RankContent");
     EXPECT_THAT(Texts(root->Find("RankContent")), ElementsAre("阿甲", "900", "4", "阿乙", "300"));
     EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("4", "阿乙", "300"));
     EXPECT_EQ(Pictures(root->Find("ItemGrid"), "Image_Icon"), "copper_coin ingot iron_ingot");
     Click(root->Find("Tag")->Child(1));
-    EXPECT_EQ(marks(), "BossInfo RankRewardContent");
+    EXPECT_EQ(page(), "RankRewardContent");
     EXPECT_THAT(Texts(root->Find("RankRewardContent")->Child(1)), ElementsAre("第2名", "220", "44000", "11"));
-    Click(root->Find("ResInfo"));
-    EXPECT_EQ(marks(), "BossInfo RankRewardContent Message");
-    EXPECT_THAT(TextOf(root->Find("Message"), "Desc_Text"), HasSubstr("每天在固定时间开放"));
-    Click(root->Find("bgmask"));
+
     Click(root->Find("Close"));
     EXPECT_FALSE(window->IsVisible());
-    EXPECT_EQ(TextOf(root->Find("Join"), "Text"), "参加活动");
-    Boss().OnLeft();
     Open<WorldBossWnd>();
-    EXPECT_THAT(TextOf(root->Find("Join"), "Text"), testing::EndsWith(")参加活动")) << "after the pause's seconds";
-    EXPECT_EQ(Marks(root->Find("Tag")->Child(0), {"Image_Page_Active"}), "Image_Page_Active");
-    EXPECT_EQ(marks(), "BossInfo RankContent");
+    EXPECT_EQ(page(), "RankContent") << "it begins with the ranking again";
+    EXPECT_TRUE(Sees(root->Find("Tag")->Child(0), "Image_Page_Active"));
+}
+
+TEST_F(WorldBosses, TellHowLongThePlayerHasToRest) {
+    Arrive({});
+    const auto join = [] {
+        Game::WindowsMgr().CloseWindow<WorldBossWnd>();
+        return TextOf(Open<WorldBossWnd>()->gameObject()->Find("Join"), "Text");
+    };
+    EXPECT_EQ(join(), "参加活动");
+    Boss().OnLeft();
+    EXPECT_THAT(join(), testing::EndsWith(")参加活动")) << "after the seconds that are left";
 }
 
 // The boss's health falls while the player still walks about before him.
@@ -165,14 +178,19 @@ TEST_F(WorldBosses, ShowTheirHealthAsItFalls) {
     EXPECT_EQ(health(), "75%");
     Say<L2C_BossInfoCommand>([](auto& boss) { boss.PercentHp = 40; });
     EXPECT_EQ(health(), "40%");
+    EXPECT_FLOAT_EQ(window->gameObject()->Find<engine::Slider>("Slider_Hp1")->Value(), 0.4f);
+}
 
+TEST_F(WorldBosses, MakeRoomForTheRankingWhileItIsOpen) {
+    Arrive({Rank(1, "阿甲", 900)});
+    auto* window = OpenWindow("WorldBossFightingWnd");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     engine::Node* root = window->gameObject();
-    EXPECT_FLOAT_EQ(root->Find<engine::Slider>("Slider_Hp1")->Value(), 0.4f);
     EXPECT_EQ(TextOf(root, "BossName_Text") + TextOf(root, "BossLevel_Text"), "撞钟人LV.60");
     EXPECT_EQ(Pictures(root, "BossHead"), "head_3301");
     EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "Boss");
     Click(root->Find("Button_Rank"));
-    EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "RankContent") << "his figure would cover it";
+    EXPECT_EQ(Marks(root, {"Boss", "RankContent"}), "RankContent");
     EXPECT_THAT(Texts(root->Find("RankContent")), ElementsAre("阿甲", "900"));
     EXPECT_THAT(Texts(root->Find("MyselfRank")), ElementsAre("阿甲", "900"));
     Click(root->Find("Button_Close"));
@@ -192,7 +210,7 @@ TEST_F(WorldBosses, AreFoughtInTheirHours) {
     EXPECT_THAT(Tips(), ElementsAre("已结束"));
     SetClock(12);
     Click(boss);
-    EXPECT_EQ(NextRequest().first, kOpcode<C2L_WbFightCommand>);
+    Asked<C2L_WbFightCommand>();
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
     EXPECT_TRUE(waiting && waiting->IsVisible());
     Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});

@@ -18,7 +18,6 @@
 #include "protocol/RechargeCommands.h"
 #include "startup/basics/Spans.h"
 #include "support/Seen.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -46,7 +45,7 @@ protected:
     // Returns the next order: the offer, its kind and how many.
     std::vector<int> Ordered() {
         const auto order = Asked<C2L_RechargeGet>();
-        Say<L2C_RechargeGet>([](auto& reply) { reply.RetCode = 5; });
+        Say<L2C_RechargeGet>([](auto& reply) { reply.RetCode = 5; });  // refused: the next order may follow at once
         Tips();
         return {order.RechargeId, order.RechargeType, static_cast<int>(order.Count)};
     }
@@ -177,7 +176,7 @@ TEST_F(PaidWindows, AGiftIsGoneOnceItIsBought) {
     offer({1, 2, 3});
     Open<RandomRechargeWnd>(2);
     Press(window, "Close");
-    EXPECT_THAT(Told(window), HasSubstr("30元")) << "the newest one that he has not seen";
+    EXPECT_THAT(Told(window), HasSubstr("30元")) << "the newest gift that the player has not seen";
     Press(window, "Close");
     Press(window, "Close");
     EXPECT_EQ(Told(window), "closed");
@@ -186,7 +185,7 @@ TEST_F(PaidWindows, AGiftIsGoneOnceItIsBought) {
         notice.Data = std::make_shared<Msg::CharacterData>();
         notice.Data->Level = 21;
     });
-    EXPECT_EQ(NextRequest().first, kOpcode<C2L_RechargeLimitGiftInfoCmd>) << "a new level may bring a new gift";
+    Asked<C2L_RechargeLimitGiftInfoCmd>();  // a new level may bring a new gift
 }
 
 TEST_F(PaidWindows, SeveralPacksArePaidTogether) {
@@ -195,9 +194,7 @@ TEST_F(PaidWindows, SeveralPacksArePaidTogether) {
     window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("3");
     EXPECT_EQ(Told(window), "购买 60元宝 请选择购买数量 - 3 + 共需支付（元） 18 取消 支付");
     Press(window, "Button_Mid");
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    EXPECT_THAT(Told(question), HasSubstr("18元"));
-    question->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("18元"));
     EXPECT_THAT(Ordered(), ElementsAre(1, 2, 3));
 
     Say<L2C_RechargeReward>([](auto& reply) { reply.Oitem = {Reward(101002, 180)}; });
@@ -220,9 +217,7 @@ TEST_F(PaidWindows, CouponsBecomeGold) {
     window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("20");
     EXPECT_EQ(Told(window), "点券兑换 持有点券 30 兑换元宝 20 - 20 + 兑换");
     Press(window, "Cash");
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    EXPECT_THAT(Told(question), HasSubstr("20"));
-    question->OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("20"));
     EXPECT_EQ(Asked<C2L_ReqCouponInfoChgCommand>().TarVal, 20);
     Say<L2C_RspCouponInfoChgCommand>([](auto& reply) {
         reply.Money = 10;

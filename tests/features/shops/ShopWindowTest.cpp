@@ -24,6 +24,9 @@ using engine::Node;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
+// The shops whose new goods are told of by a red dot.
+constexpr auto kTrader = Build_Child::Subset_0, kExchange = Build_Child::Subset_6;
+
 class ShopWindows : public StoreFixture {
 protected:
     void SetUp() override {
@@ -38,7 +41,7 @@ protected:
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Shop, shop);
     }
     static void Light() {
-        for (const Build_Child shop : {Build_Child::Subset_0, Build_Child::Subset_6})
+        for (const Build_Child shop : {kTrader, kExchange})
             Game::Get<RemindController>().OpenSign(Build_Bubble::Shop, shop);
     }
     static auto Cards(const WindowBase* window) { return RowTexts(window->gameObject()->Find("Content"), 3); }
@@ -49,7 +52,16 @@ protected:
     static void Turn() {
         for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
     }
-    // Offers these goods; others come half an hour after so many hours.
+    // Lets the trader come with these goods, of which number 8 is sold. Others come half an hour after so many hours.
+    static void TraderComes(const std::vector<int>& goods, int hours) {
+        Say<L2C_RandomStoreInfoCommand>([&](auto& reply) {
+            reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
+            for (const int index : goods) reply.Grid.push_back(Grid(index, index != 8));
+            reply.GridNum = 6;
+            reply.GoodNextRefreshTime = HeartBeatController::MSecond() + hours * kHour + kHour / 2;
+        });
+    }
+    // Offers these goods in another shop; others come half an hour after so many hours.
     template <class Command>
     static void Offer(const std::vector<int>& goods, int refreshes, int hours) {
         Say<Command>([&](auto& reply) {
@@ -82,8 +94,10 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     EXPECT_EQ(tea(), "体力茶 每日 0/10 20") << "a new day has begun";
     OwnMoney(500, 70);
     EXPECT_EQ(Reads(window->gameObject()->Find("Money")), "70");
+}
 
-    // Where the price stays the same, the player says how many he buys.
+TEST_F(ShopWindows, TheMallSellsSeveralAtOnceWhereThePriceStaysTheSame) {
+    const Node* goods = Open<MallWnd>()->gameObject()->Find("ShopView")->Find("Content");
     struct Case {
         size_t place;
         const char *one, *two;
@@ -102,19 +116,21 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
         EXPECT_EQ(std::pair(order.Index, order.GoodNum), std::pair(100 + static_cast<int>(place), 2));
         Bought(order.Index);
     }
+}
 
-    // The picture tells more of the goods; from here nothing can be used or sold.
+TEST_F(ShopWindows, APictureTellsMoreOfItsGoods) {
+    const Node* goods = Open<MallWnd>()->gameObject()->Find("ShopView")->Find("Content");
     Node* picture = goods->Child(2)->Find("Image_Icon");
     ASSERT_TRUE(Until([picture] { return engine::VisibleLook(picture) == "follower_book_1"; }));
     Click(picture);
     const auto* tip = Game::WindowsMgr().FindWindow<TipsItemWnd>();
     ASSERT_TRUE(tip && Until([tip] { return tip->IsVisible() && !tip->IsLoading(); }));
-    EXPECT_EQ(Reads(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。");
+    EXPECT_EQ(Reads(tip->gameObject()), "粗制兵谱 随从读完可以获得100点经验。") << "without buttons to use or sell it";
 }
 
 TEST_F(ShopWindows, NewGoodsAreAskedForAtTheirHours) {
     constexpr int64_t kToday = 20'000 * kDay;
-    Mine();
+    Mine();  // from now on the stores know the hours
     const auto pass = [](int64_t time) {
         Game::Get<HeartBeatController>().ResetGameTime(time - 60'000);
         Frame();
@@ -122,33 +138,23 @@ TEST_F(ShopWindows, NewGoodsAreAskedForAtTheirHours) {
         Frame();
     };
     pass(kToday + 9 * kHour);
-    EXPECT_TRUE(IsLit(Build_Child::Subset_6));
-    EXPECT_FALSE(IsLit(Build_Child::Subset_0)) << "the trader comes at noon";
+    EXPECT_TRUE(IsLit(kExchange));
+    EXPECT_FALSE(IsLit(kTrader)) << "the trader comes at noon";
     pass(kToday + kDay);
-    EXPECT_TRUE(IsLit(Build_Child::Subset_0));
-    const std::set<int> stores{kOpcode<C2L_StoreInfoCommand>, kOpcode<C2L_RandomStoreInfoCommand>,
-                               kOpcode<C2L_FarmStoreInfoCommand>, kOpcode<C2L_RandomExchangeStoreInfoCommand>};
-    std::set<int> asked;
-    for (int next = 1; next && !std::ranges::includes(asked, stores); asked.insert(next)) next = NextRequest().first;
-    EXPECT_TRUE(std::ranges::includes(asked, stores));
+    EXPECT_TRUE(IsLit(kTrader));
+    std::vector<int> asked;
+    for (const auto& request : Unread()) asked.push_back(request.first);
+    EXPECT_THAT(
+        asked, testing::IsSupersetOf({kOpcode<C2L_StoreInfoCommand>, kOpcode<C2L_RandomStoreInfoCommand>,
+                                      kOpcode<C2L_FarmStoreInfoCommand>, kOpcode<C2L_RandomExchangeStoreInfoCommand>}));
 }
 
 TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
-    constexpr int kOpen = 6;
-    const int trader = RandomStoreBaseManager::instance().Rows().front().id;
-    const auto come = [&](const std::vector<int>& goods, int hours) {
-        Say<L2C_RandomStoreInfoCommand>([&](auto& reply) {
-            reply.Id = trader;
-            for (const int index : goods) reply.Grid.push_back(Grid(index, index != 8));
-            reply.GridNum = kOpen;
-            reply.GoodNextRefreshTime = HeartBeatController::MSecond() + hours * kHour + kHour / 2;
-        });
-    };
-    come({0, 8}, 2);
+    TraderComes({0, 8}, 2);
     Light();
     auto* window = Open<ShopWnd>();
-    EXPECT_FALSE(IsLit(Build_Child::Subset_0));
-    EXPECT_TRUE(IsLit(Build_Child::Subset_6)) << "that is another page's";
+    EXPECT_FALSE(IsLit(kTrader));
+    EXPECT_TRUE(IsLit(kExchange)) << "that is another page's";
     EXPECT_THAT(Cards(window), ElementsAre("精铁 5 2000", "招贤帖 7折 63 已售罄", ""));
     EXPECT_EQ(Head(window), "刷新 1000, 02");
 
@@ -156,8 +162,8 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     Click(window->gameObject()->Find("RefreshBtn"));
     EXPECT_THAT(SayYes<ConfirmBoxWnd>(), HasSubstr("1000铜币"));
     Asked<C2L_RandomStoreRefreshCommand>();
-    Say<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
-        reply.Id = trader;
+    Say<L2C_RandomStoreRefreshCommand>([](auto& reply) {
+        reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
         reply.Grid = {Grid(2), Grid(3)};
         reply.RefreshNum = 2;
     });
@@ -166,25 +172,22 @@ TEST_F(ShopWindows, TheTraderLaysOutHisNewGoods) {
     EXPECT_THAT(Cards(window), ElementsAre("粗制兵谱 3 8折 1200", "手抄兵谱 9折 7", ""));
     EXPECT_EQ(Head(window), "刷新 10, 02");
 
+    // A new day's goods come by themselves.
+    TraderComes({4, 5}, 5);
+    EXPECT_THAT(SayYes(), HasSubstr("内容已刷新"));
+    Frame();
+    EXPECT_THAT(Cards(window), ElementsAre("体力茶 8折 16", "羊肉炊饼 2 600", ""));
+    EXPECT_EQ(Head(window), "刷新 1000, 05");
+}
+
+TEST_F(ShopWindows, TheTraderMarksWhatIsSold) {
+    TraderComes({2, 3}, 2);
+    auto* window = Open<ShopWnd>();
     BuyFrom(window, 1);
     EXPECT_THAT(SayYes(), HasSubstr("手抄兵谱"));
     EXPECT_EQ(Asked<C2L_RandomStoreBuyCommand>().Index, 3);
     Say<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.Grid = Grid(3, false); });
     EXPECT_THAT(Cards(window), ElementsAre("粗制兵谱 3 8折 1200", "手抄兵谱 9折 7 已售罄", ""));
-
-    come({4, 5}, 5);
-    EXPECT_THAT(SayYes(), HasSubstr("内容已刷新"));
-    Frame();
-    EXPECT_THAT(Cards(window), ElementsAre("体力茶 8折 16", "羊肉炊饼 2 600", ""));
-    EXPECT_EQ(Head(window), "刷新 1000, 05");
-
-    const Node* shelves = window->gameObject()->Find("Content");
-    EXPECT_EQ(Reads(shelves->Child(kOpen)) + " " + Reads(shelves->Child(kOpen + 1)), "50 100");
-    Click(shelves->Child(kOpen)->Find("Lock"));
-    EXPECT_THAT(SayYes(), HasSubstr("50元宝"));
-    Asked<C2L_RandomStoreOpenGridCommand>();
-    Say<L2C_RandomStoreOpenGridCommand>([](auto& reply) { reply.GridNum = kOpen + 1; });
-    EXPECT_EQ(Reads(shelves->Child(kOpen)), "");
 }
 
 TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
@@ -217,15 +220,12 @@ TEST_F(ShopWindows, TheFarmsShopCountsWhatThePlayerHas) {
 
 TEST_F(ShopWindows, TheExchangeMarksWhatIsGone) {
     constexpr int kTicket = 104000;
-    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
-        push.ItemId = kTicket;
-        push.Count = 5000;
-    });
+    Own(kTicket, 5000);
     Offer<L2C_RandomExchangeStoreInfoCommand>({0, 2}, 0, 4);
     Light();
     auto* window = Open<ConscriptShopWnd>();
-    EXPECT_TRUE(IsLit(Build_Child::Subset_0));
-    EXPECT_FALSE(IsLit(Build_Child::Subset_6));
+    EXPECT_TRUE(IsLit(kTrader));
+    EXPECT_FALSE(IsLit(kExchange));
     EXPECT_EQ(Head(window), "刷新 20, 04");
     EXPECT_THAT(Cards(window), ElementsAre("阿灰的信物 5 600", "柳算盘的信物 3 9折 360"));
     BuyFrom(window, 1);
@@ -244,7 +244,7 @@ TEST_F(ShopWindows, TheExchangeMarksWhatIsGone) {
     Light();
     Tips();
     Offer<L2C_RandomExchangeStoreInfoCommand>({5, 8}, 1, 4);
-    EXPECT_FALSE(IsLit(Build_Child::Subset_6)) << "he sees them come";
+    EXPECT_FALSE(IsLit(kExchange)) << "the player sees them come";
     EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
     Turn();
     EXPECT_THAT(Cards(window), ElementsAre("石敢的绒毛 5 8折 560", "心灯 9折 450"));

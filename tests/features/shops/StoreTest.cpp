@@ -31,6 +31,8 @@ constexpr int kCopper = 101001, kIron = 109001, kTea = 102002;
 
 class Stores : public StoreFixture {
 protected:
+    // Returns the texts of the window that offers what is missing.
+    static std::string Offer() { return Reads(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()); }
     static void Buy(const char* button) {
         auto* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
         ASSERT_TRUE(window && window->IsVisible());
@@ -165,10 +167,9 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
 }
 
 TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
-    const auto offer = [] { return Reads(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()); };
     Update({Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
     WithEnough(kIron, 3, [] {});
-    EXPECT_EQ(offer(), "补充 1/3 是否购买2个精铁？ 花费 10 购买");
+    EXPECT_EQ(Offer(), "补充 1/3 是否购买2个精铁？ 花费 10 购买");
     OwnMoney(500, 10);
     Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
     Buy("Button_Buy");
@@ -176,26 +177,29 @@ TEST_F(Stores, SayWhatTheyOfferAndWhatItCosts) {
     Whole(BagTag::Box, 60, {Slot(0, Piece(kIron), 1), Slot(1, Piece(kTea), 3)});
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2) << "for all of his gold";
-    Bought(108);
+    Bought(Mine().GetStorBase(StoreController::Mall, kIron)->id);
     Tips();
     OwnMoney(500, 100'000);
     WithEnough(kCopper, 1700, [] {});
-    EXPECT_EQ(offer(), "补充 2000 可兑换2000铜币 花费 2 购买");
+    EXPECT_EQ(Offer(), "补充 2000 可兑换2000铜币 花费 2 购买");
     Game::Get<BuyingTipsController>().UseItems(kTea, 3, [] {});
-    EXPECT_EQ(offer(), "补充 3/3 是否使用3个体力茶？ 使用");
+    EXPECT_EQ(Offer(), "补充 3/3 是否使用3个体力茶？ 使用");
     Buy("Button_Use");
     EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
-    Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
+}
 
-    // The price of tea grows, so it is sold piece by piece, and only ten times a day.
-    Bought(101, 0, 8);
+// The price of tea grows with each piece, and the mall sells only ten a day.
+TEST_F(Stores, SellTeaPieceByPiece) {
+    const int tea = Mine().GetStorBase(StoreController::Mall, kTea)->id;
+    Update({Slot(1, Piece(kTea), 3)});
+    Bought(tea, 0, 8);
     Game::Get<BuyingTipsController>().UseItems(kTea, 5, [] {});
-    EXPECT_EQ(offer(), "补充 3/5 是否购买1个体力茶？ 花费 60 购买");
+    EXPECT_EQ(Offer(), "补充 3/5 是否购买1个体力茶？ 花费 60 购买");
     Buy("Button_Buy");
     Asked<C2L_StoreBuyCommand>();
     Update({Slot(1, Piece(kTea), 4)});
-    Bought(101, 0, 9);
-    EXPECT_EQ(offer(), "补充 4/5 是否购买1个体力茶？ 花费 60 购买");
+    Bought(tea, 0, 9);
+    EXPECT_EQ(Offer(), "补充 4/5 是否购买1个体力茶？ 花费 60 购买");
     Buy("Button_Buy");
     Asked<C2L_StoreBuyCommand>();
 }
@@ -386,10 +390,9 @@ TEST_F(Stores, OpenAFurtherShelf) {
     tell(6);
     Node* cards = Open<ShopWnd>()->gameObject()->Find("Content");
     ASSERT_EQ(cards->ChildCount(), 12u);
+    EXPECT_EQ(Reads(cards->Child(6)) + " " + Reads(cards->Child(7)), "50 100") << "what the next shelves cost";
     Click(cards->Child(6)->Find("Lock"));
-    ASSERT_TRUE(Until(isAsked));
-    Frame(1);
-    Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(SayYes(), testing::HasSubstr("50元宝"));
     Asked<C2L_RandomStoreOpenGridCommand>();
     Say<L2C_RandomStoreOpenGridCommand>([](auto& reply) { reply.GridNum = 7; });
     Asked<C2L_RandomStoreInfoCommand>();

@@ -77,10 +77,61 @@ protected:
             if (fill) fill(update);
         });
     }
+    static void Lead(int64_t leader) {
+        Update(TeamJudgeUpdateType::UpdLeaderid, [=](auto& update) { update.LeaderId = leader; });
+    }
+    // Gives the third seat to a follower of another player.
+    static void SeatFollower() {
+        Update(TeamJudgeUpdateType::AddMember, [](auto& update) {
+            update.Member = Member(102, 2);
+            update.Member->IsHuman = false;
+            update.Member->RoleId = 2001;
+            update.Member->Pressure = 12;
+            update.Member->Satiation = 70;
+            update.Member->MemberLv = 9;
+        });
+    }
+    // Returns the room's window once it has grown to its full size.
+    static engine::Node* RoomWindow() {
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        return Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
+    }
     static void EmptyPack() {
         Say<C2L_RspBagCommand>([](auto& reply) {
             reply.BagTag = Msg::BagTag::Pack;
             reply.Bag = std::make_shared<Msg::Bag>();
+        });
+    }
+    // Opens the hall, which asks for everybody's teams.
+    TeamWnd* OpenHall() {
+        auto* hall = Open<TeamWnd>();
+        EXPECT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
+        EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1);
+        return hall;
+    }
+    // Touches the hall's first chapter, and waits until its missions are unfolded.
+    static void TouchChapter(engine::Node* page) {
+        Click(page->Find("Content")->Child(0)->Find("Info"));
+        for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+    }
+    // Returns the places of those missions in the hall that have this mark.
+    static std::vector<size_t> Marked(engine::Node* page, const char* mark) {
+        std::vector<size_t> marked;
+        const engine::Node* missions = page->Find("MissionRes");
+        for (size_t row = 0; row < missions->ChildCount(); ++row)
+            if (Sees(missions->Child(row), mark)) marked.push_back(row);
+        return marked;
+    }
+    // Lists three teams: for a map, for a battle that is no dungeon, and for a dungeon.
+    static void TellTeams() {
+        Say<L2C_TeamJudgeListCommand>([](auto& list) {
+            for (const int battle : {kMap, 100, kDungeon}) {
+                auto& team = *list.Infos.emplace_back(std::make_shared<Msg::TeamJudgeListInfo>());
+                team.CheckPoint = team.TeamId = battle;
+                team.Num = 2;
+                team.Plv = 42;
+                team.Name = "<b>白露";
+            }
         });
     }
     static std::string Seats() {
@@ -129,45 +180,24 @@ TEST_F(Teams, ChangeAsTheServerSays) {
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamMessageWnd>()->IsVisible());
 }
 
-TEST_F(Teams, SitInTheirRoom) {
-    Connect();
+TEST_F(Teams, ShowWhoSitsInTheirRoom) {
     Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
-    engine::Node* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
+    engine::Node* room = RoomWindow();
     const auto seat = [room](size_t index) { return room->Find("Players")->Child(index); };
     const auto marks = [&](size_t index) {
         return Marks(seat(index), {"Info", "AddBtn", "TeamLeader", "Ready", "Inheritor_Bg"});
     };
-    const auto buttons = [room] {
-        return Marks(room, {"Button_Match", "Button_Fight", "Button_Cancel", "RoomSetting"});
-    };
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     EXPECT_THAT(Texts(room->Find("TeamTitle")), ElementsAre("沉钟之下", "石阶·协力"));
     EXPECT_THAT(Texts(room->Find("Players")), ElementsAre(HasSubstr("b>8"), "Lv0", "压力：0", "饱食度：0",
                                                           HasSubstr("b>7"), "Lv0", "压力：0", "饱食度：0"));
     EXPECT_EQ(marks(0), "Info TeamLeader");
     EXPECT_EQ(marks(1), "Info");
     EXPECT_EQ(marks(2), "AddBtn");
-    EXPECT_EQ(buttons(), "Button_Fight");
-    EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "准备");
     const auto colour = [&](size_t index) { return seat(index)->Find<engine::Text>("PlayerName")->color; };
     EXPECT_EQ(colour(0), TextColorHelper::GetColour(Colours::Team_OtherName));
     EXPECT_EQ(colour(1), TextColorHelper::GetColour(Colours::Team_MyName));
 
-    Click(seat(2));
-    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
-    Click(room->Find("RoomState"));
-    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
-    Click(seat(0));
-    EXPECT_TRUE(Shown<TeamCheckInfoWnd>()) << "members can look at each other";
-
-    Update(TeamJudgeUpdateType::AddMember, [](auto& update) {
-        update.Member = Member(102, 2);
-        update.Member->IsHuman = false;
-        update.Member->RoleId = 2001;
-        update.Member->Pressure = 12;
-        update.Member->Satiation = 70;
-        update.Member->MemberLv = 9;
-    });
+    SeatFollower();
     Update(TeamJudgeUpdateType::UpdPressure, [](auto& update) {
         update.Pidx = 2;
         update.Pressure = 15;
@@ -181,13 +211,31 @@ TEST_F(Teams, SitInTheirRoom) {
         update.Member->NorAttr->TransferCount = 1;
     });
     EXPECT_EQ(marks(0), "Info TeamLeader Inheritor_Bg");
-    Click(seat(2));
-    EXPECT_FALSE(Shown<TeamCheckInfoWnd>()) << "the follower belongs to another one";
-
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Lead(kMe);
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("b>7成为了新的队长！")));
     EXPECT_EQ(marks(0), "Info Inheritor_Bg");
     EXPECT_EQ(marks(1), "Info TeamLeader");
+}
+
+TEST_F(Teams, ObeyTheirLeaderOnly) {
+    Connect();
+    Room(kDungeon, 8, {{8, 0}, {kMe, 1}});
+    engine::Node* room = RoomWindow();
+    const auto seat = [room](size_t index) { return room->Find("Players")->Child(index); };
+    const auto buttons = [room] { return Marks(room, {"Button_Match", "Button_Fight", "Button_Cancel"}); };
+    EXPECT_EQ(buttons(), "Button_Fight");
+    EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "准备");
+    Click(seat(2));
+    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
+    Click(room->Find("RoomState"));
+    EXPECT_THAT(Tips(), ElementsAre("您不是队长！"));
+    Click(seat(0));
+    EXPECT_TRUE(Shown<TeamCheckInfoWnd>()) << "members can look at each other";
+    SeatFollower();
+    Click(seat(2));
+    EXPECT_FALSE(Shown<TeamCheckInfoWnd>()) << "the follower belongs to another one";
+
+    Lead(kMe);
     EXPECT_EQ(buttons(), "Button_Match Button_Fight");
     EXPECT_EQ(TextOf(room->Find("Button_Fight"), "Text"), "开始");
     Click(seat(2));
@@ -199,8 +247,7 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_FALSE(card->IsVisible());
     Click(seat(0));
     Click(card->gameObject()->Find("Button_false1"));
-    EXPECT_THAT(Question(), HasSubstr("b>8移出队伍吗"));
-    Box().OnConfirm();
+    EXPECT_THAT(SayYes(), HasSubstr("b>8移出队伍吗"));
     EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 0);
 
     Click(room->Find("Button_Match"));
@@ -208,13 +255,19 @@ TEST_F(Teams, SitInTheirRoom) {
     Click(seat(3));
     EXPECT_TRUE(Shown<TeamInviteWnd>());
     Asked<C2L_TeamJudgeGetFriendCommand>();
+}
 
-    Click(room->Find("RoomState"));
+TEST_F(Teams, ArePrivateIfTheirLeaderWishes) {
+    Connect();
+    Room(kDungeon, kMe, {{8, 0}, {kMe, 1}});
+    engine::Node* room = RoomWindow();
+    const auto buttons = [room] { return Marks(room, {"Button_Match", "Button_Fight", "RoomSetting"}); };
     engine::Node* states = room->Find("RoomSetting");
     const auto chosen = [states] {
         return std::pair(states->Child(0)->Find("ActiveObj")->ActiveSelf(),
                          states->Child(1)->Find("ActiveObj")->ActiveSelf());
     };
+    Click(room->Find("RoomState"));
     EXPECT_EQ(chosen(), std::pair(true, false));
     Click(states->Child(1));
     EXPECT_EQ(Asked<C2L_TeamJudgeStateChangeCommand>().State, Msg::TeamState::TypePrivate);
@@ -227,24 +280,29 @@ TEST_F(Teams, SitInTheirRoom) {
     EXPECT_EQ(buttons(), "Button_Fight");
 
     Click(room->Find("RoomState"));
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    Lead(8);
     EXPECT_EQ(buttons(), "Button_Fight") << "the menu is the leader's";
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+}
 
-    Click(room->Find("Button_Close"));
+TEST_F(Teams, GoOnInASmallPanel) {
+    Room(kDungeon, kMe, {{8, 0}, {kMe, 1}, {9, 2}});
+    Click(RoomWindow()->Find("Button_Close"));
     auto* panel = Game::WindowsMgr().FindWindow<TeamInfoWnd>();
     ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
     const auto members = [panel] {
         size_t members = 0;
         for (const auto& place : panel->gameObject()->Find("Content")->Children())
             members += place->Find("Active")->ActiveSelf();
-        return std::pair(members, panel->gameObject()->Find("Button_Fight")->ActiveSelf());
+        return members;
     };
-    EXPECT_EQ(members(), std::pair(size_t{3}, true));
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
-    EXPECT_EQ(members(), std::pair(size_t{3}, false));
+    const auto canStart = [panel] { return panel->gameObject()->Find("Button_Fight")->ActiveSelf(); };
+    EXPECT_EQ(members(), 3u);
+    EXPECT_TRUE(canStart());
+    Lead(8);
+    EXPECT_EQ(members(), 3u);
+    EXPECT_FALSE(canStart());
     Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {2}; });
-    EXPECT_EQ(members(), std::pair(size_t{2}, false));
+    EXPECT_EQ(members(), 2u);
     Update(TeamJudgeUpdateType::UpdBekick);
     EXPECT_FALSE(panel->IsVisible());
 }
@@ -282,8 +340,7 @@ TEST_F(Teams, NameTheMapThatTheyPlay) {
 TEST_F(Teams, AreReadyWhenTheirMembersSaySo) {
     Connect();
     Room(kBoss, 8, {{8, 0}, {kMe, 1}});
-    engine::Node* room = Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    engine::Node* room = RoomWindow();
     const auto ready = [](bool isReady) {
         Update(TeamJudgeUpdateType::UpdReady, [isReady](auto& update) {
             update.Idx = 1;
@@ -308,7 +365,7 @@ TEST_F(Teams, AreReadyWhenTheirMembersSaySo) {
 
     Click(room->Find("Button_Close"));
     engine::Node* panel = Open<TeamInfoWnd>()->gameObject();
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Lead(kMe);
     Click(panel->Find("Button_Fight"));
     Asked<C2L_TeamJudgeStartGameCommand>();
     Click(panel->Find("Button_Out"));
@@ -376,7 +433,7 @@ TEST_F(Teams, AreFilledWithFollowers) {
     Game::WindowsMgr().CloseWindow<TeamInviteWnd>();
     Open<TeamInviteWnd>();
     EXPECT_FALSE(window->Find("Tab")->Child(2)->ActiveSelf()) << "a private team is not announced";
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = 8; });
+    Lead(8);
     EXPECT_FALSE(window->ActiveInHierarchy()) << "only the leader invites";
 }
 
@@ -499,7 +556,7 @@ TEST_F(Teams, ShowTheCardOfAMemberWhileHeIsThere) {
     const engine::Node* remove = card->gameObject()->Find("Button_false1");
     EXPECT_FALSE(remove->ActiveSelf());
     EXPECT_THAT(Texts(card->gameObject()), ElementsAre("查看", "加为好友"));
-    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Lead(kMe);
     Frame();
     EXPECT_TRUE(remove->ActiveSelf());
     EXPECT_THAT(Texts(card->gameObject()), ElementsAre("转让队长", "查看", "加为好友", "请离"));
@@ -614,6 +671,14 @@ TEST_F(Teams, GatherAtHome) {
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
 }
 
+TEST_F(Teams, AreJoinedFromTheChat) {
+    Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
+    Connect();
+    Mine().Join(4, kBoss);
+    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
+    EXPECT_THAT(Tips(), ElementsAre("已申请加入队伍！"));
+}
+
 TEST_F(Teams, AnswerInvitationsInTheTown) {
     Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
     Connect();
@@ -625,9 +690,6 @@ TEST_F(Teams, AnswerInvitationsInTheTown) {
             invitation.CheckPoint = kBoss;
         });
     };
-    Mine().Join(4, kBoss);
-    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
-    EXPECT_THAT(Tips(), ElementsAre("已申请加入队伍！"));
     invite();  // the player is not in the town
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<MessageBoxWnd>());
     Game::Get<CharacterDataController>().IsInMainScene = true;
@@ -644,48 +706,41 @@ TEST_F(Teams, AnswerInvitationsInTheTown) {
 
 TEST_F(Teams, AreListedInTheHall) {
     Connect();
-    auto* hall = Open<TeamWnd>();
-    const auto page = [hall](int tab) {
-        hall->TabIndex(tab);
-        EXPECT_TRUE(Until([hall] { return hall->CurrentChildWnd()->IsVisible(); }));
-    };
-    page(0);
-    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1);
-    const auto answer = [] {
-        Say<L2C_TeamJudgeListCommand>([](auto& list) {
-            for (const int battle : {kMap, 100, kDungeon}) {
-                auto& team = *list.Infos.emplace_back(std::make_shared<Msg::TeamJudgeListInfo>());
-                team.CheckPoint = team.TeamId = battle;
-                team.Num = 2;
-                team.Plv = 42;
-                team.Name = "<b>白露";
-            }
-        });
-    };
-    EXPECT_EQ(Marks(hall->gameObject(), {"NoTeam"}), "NoTeam");
-    answer();
+    const WindowBase* hall = OpenHall();
+    EXPECT_TRUE(Sees(hall, "NoTeam"));
+    TellTeams();
+    EXPECT_FALSE(Sees(hall, "NoTeam"));
     EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
     engine::Node* rows = hall->gameObject()->Find("TeamView")->Find("Content");
     EXPECT_THAT(Texts(rows),
                 ElementsAre("石阶·协力", HasSubstr("白露 Lv.42"), "加入", "荒井", HasSubstr("白露 Lv.42"), "加入"));
-    EXPECT_EQ(Marks(hall->gameObject(), {"NoTeam"}), "");
     std::vector<bool> taken;
     for (const auto& place : rows->Child(0)->Find("PlayerNumView")->Children())
         taken.push_back(place->Find("Active")->ActiveSelf());
     EXPECT_THAT(taken, ElementsAre(true, true, false, false));
-    Click(hall->CurrentChildWnd()->gameObject()->Find("Button_CreateTeam"));
+    Click(hall->gameObject()->Find("Button_CreateTeam"));
     EXPECT_THAT(Tips(), ElementsAre("请先选择一个副本！"));
-    page(2);
-    Asked<C2L_TeamJudgeListCommand>();
-    engine::Node* bosses = hall->CurrentChildWnd()->gameObject()->Find("Content");
+}
+
+TEST_F(Teams, AgainstBossesHaveTheirOwnTab) {
+    Connect();
+    TeamWnd* hall = OpenHall();
+    const auto show = [&](int tab) {
+        hall->TabIndex(tab);
+        EXPECT_TRUE(Until([hall] { return hall->CurrentChildWnd()->IsVisible(); }));
+        Asked<C2L_TeamJudgeListCommand>();
+        return hall->CurrentChildWnd()->gameObject();
+    };
+    engine::Node* page = show(2);
+    engine::Node* bosses = page->Find("Content");
+    engine::Node* title = page->Find("TeamTitle");
+    const auto marks = [bosses](size_t row) { return Marks(bosses->Child(row), {"SelectBg", "Lock"}); };
     Click(bosses->Child(1));
     EXPECT_EQ(Asked<C2L_TeamJudgeBossListCommand>().BossType, 2);
-    answer();
+    TellTeams();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
-    engine::Node* title = hall->CurrentChildWnd()->gameObject()->Find("TeamTitle");
     EXPECT_THAT(Texts(bosses), ElementsAre("Lv18.石雁", "Lv15.提灯将", "Lv24.锈水河伯", "Lv21.提灯将", "Lv32.灯市主人",
                                            "Lv40.白骨掌柜", "Lv50.沉钟之心"));
-    const auto marks = [bosses](size_t row) { return Marks(bosses->Child(row), {"SelectBg", "Lock"}); };
     EXPECT_EQ(marks(1), "SelectBg");
     EXPECT_EQ(marks(6), "Lock");
     EXPECT_THAT(Texts(title), ElementsAre("Lv15.提灯将", "全部队伍"));
@@ -693,10 +748,9 @@ TEST_F(Teams, AreListedInTheHall) {
     EXPECT_THAT(Texts(title), ElementsAre("全部队伍"));
     EXPECT_EQ(marks(1), "");
     Asked<C2L_TeamJudgeListCommand>();
-    page(0);
-    Asked<C2L_TeamJudgeListCommand>();
-    answer();
-    EXPECT_EQ(Mine().GetTeamInfo().size(), 2u) << "bosses have their own tab";
+    show(0);
+    TellTeams();
+    EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
 }
 
 TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
@@ -766,9 +820,9 @@ TEST_F(Teams, InviteFriendsWhoAreFree) {
             if (row->ActiveSelf()) Click(row->Find("Add"));
     };
     invite();
+    EXPECT_THAT(Texts(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
     EXPECT_THAT(Asked<C2L_TeamJudgeAskCommand>().PlayerIdList, ElementsAre(9));
     EXPECT_THAT(Tips(), ElementsAre("邀请已发送！"));
-    EXPECT_THAT(Texts(rows), ElementsAre("P9", testing::EndsWith("s"))) << "he needs time to answer";
     Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3500);
     Frame();
     EXPECT_THAT(Texts(rows), ElementsAre("P9", "邀请"));
@@ -788,32 +842,42 @@ TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
     EXPECT_EQ(Requests::Count(), asked);
 }
 
+TEST_F(Teams, FindTheirMissionsByChapter) {
+    Connect();
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) { info.Checkpoint = {1002, 1004}; });
+    TeamWnd* hall = OpenHall();
+    engine::Node* page = hall->CurrentChildWnd()->gameObject();
+    engine::Node* chapter = page->Find("Content")->Child(0);
+    EXPECT_EQ(Marks(chapter, {"SelectBg", "Lock"}), "");
+    TouchChapter(page);
+    EXPECT_EQ(Marks(chapter, {"SelectBg", "Lock"}), "SelectBg");
+    EXPECT_THAT(Texts(page->Find("Content")), ElementsAre("沉钟之下", "石阶·协力", "灯油库·协力", "石雁之庭·协力",
+                                                          "沉钟之下·秘境", "锈水暗渠", "地下灯市", "白骨栈道", "钟心"));
+    EXPECT_THAT(Marked(page, "Lock"), ElementsAre(2));
+    TouchChapter(page);
+    EXPECT_FALSE(page->Find("MissionRes")->ActiveInHierarchy()) << "a second touch folds the chapter";
+
+    hall->TabIndex(1);
+    Frame();
+    EXPECT_TRUE(Sees(chapter, "Lock")) << "its nightmare comes later";
+}
+
 TEST_F(Teams, AreFoundedForTheChosenMission) {
     Enter(20, [](auto& character) { character.VP = 100; });  // stamina is full: the client asks for none
     Connect();
     EmptyPack();
     Say<L2C_RspCheckPointInfoCommand>([](auto& info) { info.Checkpoint = {1002, 1004}; });
-    auto* hall = Open<TeamWnd>();
-    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
-    Asked<C2L_TeamJudgeListCommand>();
-    engine::Node* page = hall->CurrentChildWnd()->gameObject();
-    engine::Node* chapter = page->Find("Content")->Child(0);
-    EXPECT_EQ(Marks(chapter, {"SelectBg"}), "");
-    Click(chapter->Find("Info"));
-    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
-    EXPECT_EQ(Marks(chapter, {"SelectBg"}), "SelectBg");
+    engine::Node* page = OpenHall()->CurrentChildWnd()->gameObject();
+    TouchChapter(page);
     const auto choose = [&](size_t mission) {
         Click(page->Find("MissionRes")->Child(mission));
         Asked<C2L_TeamJudgeListCommand>();
-        std::vector<size_t> chosen;
-        for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
-            if (Sees(page->Find("MissionRes")->Child(row), "SelectBg")) chosen.push_back(row);
-        return chosen;
+        EXPECT_THAT(Marked(page, "SelectBg"), ElementsAre(mission));
     };
-    EXPECT_THAT(choose(2), ElementsAre(2));
+    choose(2);
     Click(page->Find("Button_CreateTeam"));
     EXPECT_THAT(Tips(), ElementsAre("该关卡尚未解锁！"));
-    EXPECT_THAT(choose(1), ElementsAre(1));
+    choose(1);
     Click(page->Find("Button_CreateTeam"));
     EXPECT_EQ(Asked<C2L_TeamJudgeCreateCommand>().CheckPoint, 1032);
     Say<L2C_TeamJudgeOptMsgCommand>([](auto& reply) { reply.RetCode = 1; });
@@ -833,18 +897,8 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
         realm->Checkpoint = 1011;
         realm->CurLevel = 7;
     });
-    auto* hall = Open<TeamWnd>();
-    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
-    Asked<C2L_TeamJudgeListCommand>();
-    engine::Node* page = hall->CurrentChildWnd()->gameObject();
-    Click(page->Find("Content")->Child(0)->Find("Info"));
-    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
-    EXPECT_THAT(Texts(page->Find("Content")), ElementsAre("沉钟之下", "石阶·协力", "灯油库·协力", "石雁之庭·协力",
-                                                          "沉钟之下·秘境", "锈水暗渠", "地下灯市", "白骨栈道", "钟心"));
-    std::vector<size_t> locked;
-    for (size_t row = 0; row < page->Find("MissionRes")->ChildCount(); ++row)
-        if (Sees(page->Find("MissionRes")->Child(row), "Lock")) locked.push_back(row);
-    EXPECT_THAT(locked, ElementsAre(2));
+    engine::Node* page = OpenHall()->CurrentChildWnd()->gameObject();
+    TouchChapter(page);
     Click(page->Find("MissionRes")->Children().back().get());
     EXPECT_THAT(Texts(page->Find("TeamTitle")), ElementsAre("沉钟之下 · 沉钟之下·秘境", "全部队伍"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
@@ -852,17 +906,6 @@ TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016) << "the same teams anew";
     Click(page->Find("Cancel"));
     EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1) << "everybody's teams";
-    Click(page->Find("Content")->Child(0)->Find("Info"));
-    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
-    EXPECT_TRUE(page->Find("MissionRes")->ActiveInHierarchy());
-    Click(page->Find("Content")->Child(0)->Find("Info"));
-    EXPECT_FALSE(page->Find("MissionRes")->ActiveInHierarchy()) << "a second touch folds the chapter";
-
-    const auto isOpen = [page] { return !Sees(page->Find("Content")->Child(0), "Lock"); };
-    EXPECT_TRUE(isOpen());
-    hall->TabIndex(1);
-    Frame();
-    EXPECT_FALSE(isOpen()) << "its nightmare comes later";
 }
 
 TEST(TeamDungeons, AreNamedByTheirMaps) {

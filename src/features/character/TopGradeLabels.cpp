@@ -6,6 +6,7 @@
 #include "features/character/TransferController.h"
 #include "framework/Game.h"
 #include "rules/Player.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/people/PersonCell.h"
 #include "ui/shared/CommonHelper.h"
@@ -59,7 +60,7 @@ std::string TopGradeController::RefreshFill(engine::Image* normalFill, engine::I
     ShowRatio(normalFill, topGrade ? 0 : percent, 1);
     ShowRatio(topFill, topGrade ? percent : 0, 1);
     if (topGrade && Lv >= MaxLv) return CommonHelper::GetTranslate(355);
-    return engine::Format("{0}%", static_cast<int>(percent * 100));
+    return Rules::WholePercent(percent);
 }
 
 }  // namespace VurHotfixRunTime

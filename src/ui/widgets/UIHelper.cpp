@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/ui/Graphic.h"
+#include "rules/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -13,7 +14,7 @@ void UIHelper::Fill(int level, float fraction, engine::Image* fill, engine::Text
                     engine::Text* percentText) {
     if (levelText) levelText->SetText(engine::Format("+{0}", level));
     if (fill) fill->SetFillAmount(fraction);
-    if (percentText) percentText->SetText(engine::Format("{0}%", static_cast<int>(fraction * 100)));
+    if (percentText) percentText->SetText(Rules::WholePercent(fraction));
 }
 
 void UIHelper::Reset(engine::Image* fill, engine::Text* levelText) {

@@ -6,6 +6,7 @@
 #include "features/guild/hall/GuildController.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildBoss.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Guild.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Tasks.h"
@@ -129,7 +130,7 @@ void GuildBossWnd_BossWnd::SelectBoss(int position) {
     const float health = HealthOf(position);
     auto* bar = Find<engine::Slider>("Slider_Hp");
     ShowRatio(bar, health, 1);
-    SetText("Text", engine::Format("{0}%", static_cast<int>(health * 100)), bar->node());
+    SetText("Text", Rules::WholePercent(health), bar->node());
     ShowReward(mParticipationAwards, mLevel->attendReward);
     const auto& rewards = mLevel->killReward.RewardID;
     if (place < rewards.size()) ShowReward(mDefeatAwards, rewards[place]);

@@ -1,6 +1,7 @@
 // The window over the square before the world's boss: a touch on the boss begins the fight.
 #include "features/modes/worldboss/WorldBossController.h"
 #include "protocol/WorldBoss.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/boxes/WaitingWnd.h"
@@ -70,7 +71,7 @@ private:
     }
     void ShowHealth(float health) {
         ShowRatio(Find<engine::Slider>("Slider_Hp1"), health, 1);
-        SetText("Text", engine::Format("{0}%", static_cast<int>(health * 100)), Find("Slider_Hp1"));
+        SetText("Text", Rules::WholePercent(health), Find("Slider_Hp1"));
     }
     void OnBossInfo(const BossInfoEvent& event) { ShowHealth(event.health); }
     void OnFightingStart() { Close(); }

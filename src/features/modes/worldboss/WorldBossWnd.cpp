@@ -5,6 +5,7 @@
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/teams/TeamController.h"
 #include "protocol/WorldBoss.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
@@ -76,7 +77,7 @@ void WorldBossWnd::Refresh() {
     SetText("BossLevel_Text", engine::Format("LV.{0}", info->BossInfo->Level));
     SetText("NumText", engine::Format("{0}", info->Count));
     ShowRatio(Find<engine::Slider>("Slider_Hp"), info->BossInfo->PercentHp, 1);
-    SetText("Text", engine::Format("{0}%", static_cast<int>(info->BossInfo->PercentHp * 100)), Find("Slider_Hp"));
+    SetText("Text", Rules::WholePercent(info->BossInfo->PercentHp), Find("Slider_Hp"));
     mRanks.Fill(info->Ranks, [](engine::Node* row, const Msg::Rank& rank) {
         RankRow::Show(row, rank.Index, rank.Name, engine::Format("{0}", rank.HurtHp));
     });

@@ -100,16 +100,16 @@ protected:
         return names;
     }
     // Begins a run of the hero, who leads, and his follower.
-    static void BeginRun(int battle = 1001, int camps = 1) {
+    static void BeginRun() {
         const auto hero = Unit(kHero), follower = Unit(kFollower);
         hero->Name = "阿雾";
         hero->LeaderFlag = 1;
         hero->Level = follower->Level = 7;
         follower->UnitId = 2001;
         follower->OwnerId = kHero;
-        const auto task = std::make_shared<Msg::TaskInfo>();
+        constexpr int kCamps = 1;
         Game::Get<PveBattleController>().InitPveBattleInfo(
-            {battle, std::make_shared<Msg::MapInfo>(), {hero, follower}, task, camps});
+            {1001, std::make_shared<Msg::MapInfo>(), {hero, follower}, std::make_shared<Msg::TaskInfo>(), kCamps});
     }
 
     // Opens the page of fights that belong to no run.

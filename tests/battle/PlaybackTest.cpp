@@ -1359,7 +1359,8 @@ TEST_F(Playbacks, RemoveWhomABlowKills) {
     EXPECT_FALSE(stage.Defencer->GetUnit(struck));
 }
 
-// Whoever falls, rises, is called or takes another form does so while the player looks, and the rows close up.
+// Whoever falls, rises, is called or takes another form does so while the player looks, and the rows close up. The
+// party's units have the numbers 1 to 4, the enemies 5 to 8.
 TEST_F(Playbacks, ShowWhoIsThereAfterEachBlow) {
     using enum Msg::TargetReport::Types::ETargetReportType;
     Begin();

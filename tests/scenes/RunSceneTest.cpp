@@ -183,7 +183,7 @@ protected:
 
     // Tells the client that the leader has touched an object, and returns the window that now asks the whole team.
     template <class Window>
-    Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
+    Window* AskTeam(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
         Say<L2C_NoticeTriggerMapObjCommand>([kind](auto& notice) {
             notice.MapObjectID = 1;
             notice.ClearType = kind;
@@ -225,7 +225,7 @@ protected:
         EXPECT_FALSE(PveBattleController::IsFighting());
         EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
         EXPECT_TRUE(IsShown<Page>());
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
+        Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
         Game::WindowsMgr().CloseWindow<Page>();
     }
 
@@ -466,7 +466,7 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     EXPECT_THAT(Game::Get<PveCampController>().Time, testing::AllOf(testing::Gt(0), testing::Lt(90)));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) {
         reply.SkillId = kCampSkill;
-        reply.ActionPoint = 1;  // just enough for another skill
+        reply.ActionPoint = 1;
         reply.SkillUseCount = 1;
     });
     EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 1);
@@ -491,7 +491,7 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
 
 // The player touches whom a skill or a meal is for. Whoever may get it glows until it is eaten or put away.
 TEST_F(RunScene, GivesInTheCampToWhomThePlayerTouches) {
-    Camp(1);
+    Camp(1);                                         // just enough for one skill
     Until([] { return !engine::RealWait::Any(); });  // the figures load in the background
     Play(1.5f);
     Connect();
@@ -499,7 +499,7 @@ TEST_F(RunScene, GivesInTheCampToWhomThePlayerTouches) {
     const auto* skill = SkillBaseManager::instance().Find(kCampSkill);
     Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{skill});
     Touch(follower, 1);
-    const auto helped = ServerFixture::Asked<C2L_PveCampUseSkillCommand>();
+    const auto helped = Asked<C2L_PveCampUseSkillCommand>();
     EXPECT_EQ(std::pair(helped.SkillId, helped.PlayerId), std::pair(kCampSkill, kFollower));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) { reply.ActionPoint = 0; });
     Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{skill});
@@ -509,7 +509,7 @@ TEST_F(RunScene, GivesInTheCampToWhomThePlayerTouches) {
     Carry({{2, 106101}});
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
     Touch(follower, 1);
-    const auto fed = ServerFixture::Asked<C2L_PveCampUseItemCommand>();
+    const auto fed = Asked<C2L_PveCampUseItemCommand>();
     EXPECT_EQ(std::pair(fed.Slot, fed.DstPlayerId), std::pair(2, kFollower));
     const auto glows = [&] {
         return follower.HudFlagComponent()->Flag()->Instance()->Find("Image_Highlight")->ActiveSelf();
@@ -523,8 +523,8 @@ TEST_F(RunScene, GivesInTheCampToWhomThePlayerTouches) {
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    Asked<TriggerSceneObjWnd>(Direct);
-    Asked<PveChooseWnd>(Choose);
+    AskTeam<TriggerSceneObjWnd>(Direct);
+    AskTeam<PveChooseWnd>(Choose);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>() && IsShown<PveChooseWnd>());
     Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
         notice.RoadID = notice.FormRoomID = 1;
@@ -534,7 +534,7 @@ TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
 }
 
 TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
-    Asked<MessageBoxWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Floor);
+    AskTeam<MessageBoxWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Floor);
     ASSERT_TRUE(IsShown<MessageBoxWnd>());
     StartFight();
     EXPECT_FALSE(IsShown<MessageBoxWnd>());
@@ -558,7 +558,7 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     });
     EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
     EXPECT_FALSE(run.IsOver());
-    ServerFixture::Asked<C2L_Back2PveCommand>();
+    Asked<C2L_Back2PveCommand>();
     MessageBoxWnd::ShowMsgBox(EStyle::All, "onwards?");
     Say<L2C_Back2PveCommand>();
     EXPECT_TRUE(IsShown<MessageBoxWnd>()) << "the answer closes nothing that he sees by then";
@@ -648,11 +648,11 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
         Play(0.1f);
     };
     choose(0);
-    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
+    EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
     choose(1);
     choose(2);
     count(1, false);
-    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
+    EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
     EXPECT_TRUE(own->Find("ChoiceBg")->ActiveSelf());
     EXPECT_EQ(TextOf(own, "ChoiceText"), "1");
     choose(0);
@@ -726,7 +726,7 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         Click(question->Find("Option2"));
         EXPECT_TRUE(isFramed("Option2") && !isFramed("Option1"));
         EXPECT_TRUE(Until([&] { return shows(question->Find("TeamInfo")->Child(0)->Find("Image")); }));
-        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
+        EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
         Say<L2C_ClearupMapObjCommand>();
         Say<L2C_NoticeAttrTestChooseResultCommand>([](auto& notice) {
             notice.AttrChooseId = kPrecision;
@@ -748,7 +748,7 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
             return result == AttrTestBad ? !isGood : isGood && isBest == (result == AttrTestBest);
         }));
         test->SettleResult();
-        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
+        EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
         EXPECT_EQ(engine::FindVisible(std::string("TrialSelectWnd/Portrait/") + mark).size(), 1u);
         Play(0.5f);
         EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
@@ -857,7 +857,7 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
     constexpr int kMerchant = 70;  // a row of SceneObjectBase
     const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
     Connect();
-    Asked<TriggerSceneObjWnd>(Direct);
+    AskTeam<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
     SetMode(Msg::SetModeType::Hosting);
     Play(2);
@@ -865,7 +865,7 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Say<L2C_ClearupMapObjCommand>();
     things[0]->SceneObjectID = kMerchant;
-    Asked<Tips_MysteryMerchantWnd>(Store);
+    AskTeam<Tips_MysteryMerchantWnd>(Store);
     Play(2);
     EXPECT_TRUE(AllAsked<C2L_ClearupMapObjCommand>().empty());
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
@@ -885,7 +885,7 @@ TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
                                                  {Direct, "Button_True", true},
                                                  {Fight, "Button_False", false},
                                                  {Fight, "Button_Fight", true}}) {
-        engine::Node* question = Asked<TriggerSceneObjWnd>(kind)->gameObject();
+        engine::Node* question = AskTeam<TriggerSceneObjWnd>(kind)->gameObject();
         Play(0.5f);
         EXPECT_EQ(TextOf(question, "NameText"), "铁箱");
         EXPECT_EQ(TextOf(question, "DetailsText"), SceneObjectBaseManager::instance().Find(21)->Desc);
@@ -905,13 +905,13 @@ TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
     constexpr int kMerchant = 70;  // a row of SceneObjectBase
     const auto& thing = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0];
     const auto clear = [] { Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = 1; }); };
-    Asked<TriggerSceneObjWnd>(Direct);
+    AskTeam<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
     clear();
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Play(5);
     thing->SceneObjectID = kMerchant;
-    Asked<Tips_MysteryMerchantWnd>(Store);
+    AskTeam<Tips_MysteryMerchantWnd>(Store);
     ASSERT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
     clear();
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
@@ -980,7 +980,7 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
     for (const bool isStopped : {true, false}) {
         SCOPED_TRACE(isStopped);
         engine::Node* dial =
-            Asked<DivinationWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Divination)->gameObject();
+            AskTeam<DivinationWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Divination)->gameObject();
         const auto shows = [dial](const char* part) { return dial->Find(part)->ActiveSelf(); };
         const auto angle = [dial] { return dial->Find("Pointer")->LocalEulerAngles().z; };
         EXPECT_TRUE(shows("Button_Stop") && !shows("TeamInfo"));
@@ -993,7 +993,7 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
         Play(0.2f);
         EXPECT_EQ(angle(), stopped);
         EXPECT_TRUE(shows("TeamInfo"));
-        const auto own = ServerFixture::Asked<C2L_ClearupMapObjCommand>();
+        const auto own = Asked<C2L_ClearupMapObjCommand>();
         EXPECT_EQ(own.MapObjectID, 1);
         const auto degrees = [dial](const char* part) {
             return std::remainder(dial->Find(part)->LocalEulerAngles().z, 360.0f);
@@ -1009,9 +1009,10 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
         });
         Play(1.2f);
         const engine::Node* team = dial->Find("TeamInfo");
-        EXPECT_TRUE(team->Child(1)->Find("Luck")->ActiveSelf());
-        EXPECT_FALSE(team->Child(1)->Find("UnLuck")->ActiveSelf());
-        EXPECT_NE(team->Child(0)->Find("Luck")->ActiveSelf(), team->Child(0)->Find("UnLuck")->ActiveSelf());
+        for (const auto& [place, isLucky] : {std::pair{0u, own.ResultTrap == Msg::ResultTrap::Best}, {1u, true}}) {
+            EXPECT_EQ(team->Child(place)->Find("Luck")->ActiveSelf(), isLucky);
+            EXPECT_EQ(team->Child(place)->Find("UnLuck")->ActiveSelf(), !isLucky);
+        }
         EXPECT_TRUE(IsShown<DivinationWnd>());
         Play(3);
         EXPECT_FALSE(IsShown<DivinationWnd>());
@@ -1020,11 +1021,11 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    auto* test = Asked<DivinationWnd>(Divination);
+    auto* test = AskTeam<DivinationWnd>(Divination);
     ASSERT_TRUE(IsShown<DivinationWnd>());
     Connect();
     test->OnClickStopBtn();
-    const bool isLucky = ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
+    const bool isLucky = Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
     engine::Node* portrait = test->gameObject()->Find("TeamInfo")->Child(0);
     EXPECT_EQ(portrait->Find("Luck")->ActiveSelf(), isLucky);
     EXPECT_EQ(portrait->Find("UnLuck")->ActiveSelf(), !isLucky);
@@ -1210,7 +1211,7 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     // The charm is spent: the button now waits for a room to jump to.
     Click(map->gameObject()->Find("Transfer"));
     ASSERT_TRUE(confirm());
-    ServerFixture::Asked<C2L_OpenMapCommand>();
+    Asked<C2L_OpenMapCommand>();
     own(1);
     Say<L2C_OpenMapCommand>();
     EXPECT_EQ(Reads(map->gameObject()), "地图 x1 传送");
@@ -1219,7 +1220,7 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::Not(testing::HasSubstr("grey")));
     Click(map->gameObject()->Find("Button_Mid"));
     ASSERT_TRUE(confirm());
-    EXPECT_EQ(ServerFixture::Asked<C2L_JumpRoomCommand>().RoomId, 2);
+    EXPECT_EQ(Asked<C2L_JumpRoomCommand>().RoomId, 2);
     EXPECT_FALSE(map->IsVisible());
     ASSERT_TRUE(open());
     EXPECT_EQ(Reads(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";

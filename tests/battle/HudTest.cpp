@@ -1,4 +1,5 @@
 // Tests what the player sees and touches in a run and its fights, with the game's own assets and tables.
+#include "PlayerData.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
@@ -10,7 +11,6 @@
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Bag.h"
 #include "battle/hud/pages/FightMainWnd_Functions.h"
-#include "battle/hud/pages/FightMainWnd_Mission.h"
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
 #include "battle/hud/pages/FightMainWnd_Pet.h"
 #include "battle/hud/pages/FightMainWnd_PowerOfGod.h"
@@ -23,22 +23,18 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
+#include "features/FeatureFixture.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatMessage.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
-#include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "scenes/dungeon/map/DungeonMap.h"
-#include "support/Seen.h"
-#include "support/WindowFixture.h"
 #include "tables/catalogue/Skills.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/ExtraParams.h"
 #include "world/events/FightingCtrlEvents.h"
@@ -53,21 +49,18 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int64_t kHero = 1, kFollower = 2, kEnemy = 11;
+constexpr float kFaint = 0.6f;  // the skills' opacity while nobody may choose
 
 struct Skill {
     int id, cooldown, uses;  // uses below 0: without limit
 };
 
-class FightHud : public WindowFixture {
+class FightHud : public FeatureFixture {
 protected:
     void SetUp() override {
-        WindowFixture::SetUp();
-        LoadProducts();
+        FeatureFixture::SetUp();
         CommandHelper::Init();
-        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            reply.CharacterData->PlayerId = kHero;
-        });
+        EnterAs(kHero);
         Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>(
             [this](const FightMainSkillWndEvent::SelectSkillEvent& event) {
                 chosen.push_back(event.SelectedSkill->ID);
@@ -99,33 +92,32 @@ protected:
         Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{2, 2});
     }
     std::vector<int> Chosen() { return std::exchange(chosen, {}); }
-    // Returns what floats over the screen, and removes it.
-    static std::string Tip() {
-        const auto* window = Game::WindowsMgr().FindWindow<TipsWnd>();
-        if (!window || !window->IsVisible()) return "";
-        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // the lines come one after the other
-        const std::string tip = Reads(window->gameObject());
-        Game::WindowsMgr().DestroyWindow<TipsWnd>();
-        return tip;
-    }
     // Returns the names of those children that are shown.
-    static std::vector<std::string> Shown(const engine::Node* parent) {
+    static std::vector<std::string> ShownBelow(const engine::Node* parent) {
         std::vector<std::string> names;
         for (const auto& child : parent->Children())
             if (child->ActiveInHierarchy()) names.push_back(child->Name());
         return names;
     }
     // Begins a run of the hero, who leads, and his follower.
-    static void BeginRun(int battle = 1001, int camps = 1) {
+    static void BeginRun() {
         const auto hero = Unit(kHero), follower = Unit(kFollower);
         hero->Name = "阿雾";
         hero->LeaderFlag = 1;
         hero->Level = follower->Level = 7;
         follower->UnitId = 2001;
         follower->OwnerId = kHero;
-        const auto task = std::make_shared<Msg::TaskInfo>();
+        constexpr int kCamps = 1;
         Game::Get<PveBattleController>().InitPveBattleInfo(
-            {battle, std::make_shared<Msg::MapInfo>(), {hero, follower}, task, camps});
+            {1001, std::make_shared<Msg::MapInfo>(), {hero, follower}, std::make_shared<Msg::TaskInfo>(), kCamps});
+    }
+
+    // Opens the page of fights that belong to no run.
+    static WindowBase* OpenOtherFight() {
+        auto* window = OpenWindow("TowerFightMainBaseWnd");
+        EXPECT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+        Frame(1);
+        return window;
     }
 
     std::vector<int> chosen;
@@ -164,21 +156,26 @@ TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
     engine::Node* page = Open<FightMainWnd_Skill>()->gameObject();
     engine::Node* skills = page->Find("Skills");
     EXPECT_THAT(RowTexts(skills), ElementsAre("落石", "千骑", "2 破阵刺", "0/2 断岳", "横戟"));
-    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, kFaint);
     Turn(kHero);
     EXPECT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 1);
     std::vector<std::string> tips;
     for (const size_t place : {0u, 2u, 3u}) {
         Click(skills->Child(place));
-        tips.push_back(Tip());
+        std::ranges::copy(Tips(), std::back_inserter(tips));
     }
     EXPECT_THAT(tips, ElementsAre("没有可以选择的目标！", "技能冷却中!", "使用次数已用完！"));
     EXPECT_THAT(Chosen(), IsEmpty());
     hero->UnitAttr->Pressure = 100;
     Click(skills->Child(1));
     EXPECT_THAT(Chosen(), ElementsAre(kOutburst));
+}
 
-    // During the round, the skill that the hero uses is marked.
+TEST_F(FightHud, ASkillIsMarkedWhileTheHeroUsesIt) {
+    const auto hero = Unit(kHero, {{101002, 0, -1}, {101001, 0, -1}});
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    engine::Node* skills = Open<FightMainWnd_Skill>()->gameObject()->Find("Skills");
+    Turn(kHero);
     const auto action = std::make_shared<Msg::ActionReport>();
     action->OwnerUUID = kHero;
     action->OperaReport = std::make_shared<Msg::OperaReport>();
@@ -187,9 +184,9 @@ TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
     const auto report = std::make_shared<Msg::RoundReport>();
     report->Actions = {action};
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
-    for (size_t place = 0; place < 5; ++place)
-        EXPECT_EQ(skills->Child(place)->Find("Image_CheckMark")->ActiveSelf(), place == 4) << place;
-    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, 0.6f);
+    for (const size_t place : {0u, 1u})
+        EXPECT_EQ(skills->Child(place)->Find("Image_CheckMark")->ActiveSelf(), place == 1) << place;
+    EXPECT_FLOAT_EQ(skills->Get<engine::CanvasGroup>()->alpha, kFaint);
     const auto* running = Game::WindowsMgr().FindWindow<FightActionTipsWnd>();
     EXPECT_TRUE(running && Until([running] { return running->IsVisible(); }));
     Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
@@ -199,7 +196,7 @@ TEST_F(FightHud, ASkillTellsWhyItCannotBeUsed) {
 TEST_F(FightHud, ASkillMarksWhomItStrikes) {
     Game::Get<FightingController>().Continue(FightState({Unit(kHero, {{101001, 0, -1}})}, {Unit(kEnemy)}));
     engine::Node* goal = Open<FightMainWnd_Skill>()->gameObject()->Find("Skill1")->Find("SkillGoal");
-    EXPECT_THAT(Shown(goal), ElementsAre("Enemy"));
+    EXPECT_THAT(ShownBelow(goal), ElementsAre("Enemy"));
     std::string marks;
     for (const char* mark : {"pos1", "pos2", "pos3", "pos4", "Link1", "Link2", "Link3"})
         if (goal->Find("Enemy")->Find(mark)->ActiveInHierarchy()) marks += std::string(" ") + mark;
@@ -258,7 +255,7 @@ TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
     BeginRun();
     engine::Node* buttons = Open<FightMainWnd_Functions>()->gameObject()->Find("Column");
     const auto look = [buttons](const char* name) { return engine::VisibleLook(buttons->Find(name)); };
-    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Team", "Button_Camp", "Button_StateLeader", "Button_Speed"));
+    EXPECT_THAT(ShownBelow(buttons), ElementsAre("Button_Team", "Button_Camp", "Button_StateLeader", "Button_Speed"));
     EXPECT_EQ(Reads(buttons->Find("Button_Camp")), "扎营 1");
     EXPECT_EQ(look("Image_Camp"), "glyph_camp");
     ReceiveCommand<L2C_NoticeEnterRoadCommand>([](auto&) {});
@@ -269,13 +266,13 @@ TEST_F(FightHud, TheLeaderHasOtherButtonsThanHisTeam) {
         notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
         notice.LeaderId = kFollower;
     });
-    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Leader", "Button_Camp", "Button_Speed"));
+    EXPECT_THAT(ShownBelow(buttons), ElementsAre("Button_Leader", "Button_Camp", "Button_Speed"));
     auto& fighting = Game::Get<FightingController>();
     EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 1);
     fighting.isTeam = true;
     fighting.Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
     Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
-    EXPECT_THAT(Shown(buttons), ElementsAre("Button_Speed"));
+    EXPECT_THAT(ShownBelow(buttons), ElementsAre("Button_Speed"));
     EXPECT_EQ(engine::Opacity(buttons->Find("Button_Speed")), 0.5f);
 }
 
@@ -288,7 +285,7 @@ TEST_F(FightHud, TheFirstOfThePartyStandsOnTheRight) {
     EXPECT_THAT(leads, ElementsAre(false, false, false, true));
     auto* window = Game::WindowsMgr().FindWindow<FormationWnd>();
     Click(window->gameObject()->Find("Button_Sure"));
-    EXPECT_NE(Tip(), "") << "nothing has changed";
+    EXPECT_FALSE(Tips().empty()) << "nothing has changed";
     EXPECT_TRUE(window->IsVisible());
     Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{});
     EXPECT_FALSE(window->IsVisible());
@@ -339,7 +336,7 @@ TEST_F(FightHud, TheCampSaysWhatToChooseNext) {
     Game::EventMgr().FireNow(PveCampCtrlEvents::SrvRspUseSkillResultEvent{});
     EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "1");
     Click(page->Find("SkillListContent")->Child(1));
-    EXPECT_EQ(Tip(), "行动点不足！");
+    EXPECT_THAT(Tips(), ElementsAre("行动点不足！"));
     EXPECT_EQ(board(), "请选择扎营技能");
 }
 
@@ -367,10 +364,7 @@ TEST_F(FightHud, OnlyTheHerosPetGoesAlong) {
 }
 
 TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
-    auto* window = OpenWindow("TowerFightMainBaseWnd");
-    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
-    Frame(1);
-    engine::Node* page = window->gameObject();
+    engine::Node* page = OpenOtherFight()->gameObject();
     const auto buttons = [page] {
         std::string all;
         for (const char* name : {"Hosting", "Button_StateLeader", "Button_Speed"})
@@ -389,18 +383,24 @@ TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
         Frame(1);
         EXPECT_EQ(buttons(), shown) << button;
     }
+}
+
+TEST_F(FightHud, OtherFightsMarkThatTheTeamHasSpoken) {
+    engine::Node* page = OpenOtherFight()->gameObject();
     const auto message = std::make_shared<ChatMessage>();
     message->ChatEnv = ChannelType::Team;
     Game::EventMgr().FireNow(ChatEvent::ChatBroadcastEvent{message});
     EXPECT_TRUE(page->Find("New")->ActiveSelf());
     Click(page->Find("Chat"));
     EXPECT_FALSE(page->Find("New")->ActiveSelf());
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
-    Frame(1);
-    Click(page->Find("Hosting"));
+}
+
+TEST_F(FightHud, AutomaticPlayEndsWithItsFight) {
+    auto* window = OpenOtherFight();
+    Click(window->gameObject()->Find("Hosting"));
     EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::Hosting);
     window->Close();
-    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual) << "the next fight begins anew";
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual);
 }
 
 TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
@@ -427,19 +427,6 @@ TEST_F(FightHud, EachSideShowsItsLeaderAndItsHealth) {
     EXPECT_EQ(sides(), "阿雾 Lv.0 100%; 阿云 Lv.9 70%");
 }
 
-TEST_F(FightHud, EachFloorHasItsAim) {
-    BeginRun();
-    const engine::Node* page = Open<FightMainWnd_Mission>()->gameObject();
-    EXPECT_EQ(Reads(page), "副本任务 赢得战斗(<color=#ce6642>0/3</color>)");
-    ReceiveCommand<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
-        notice.InstanceID = 1002;
-        notice.MapInfo = std::make_shared<Msg::MapInfo>();
-        notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
-        notice.TaskInfo->Count = 1;
-    });
-    EXPECT_EQ(Reads(page), "副本任务 探索房间(<color=#ce6642>1/4</color>)");
-}
-
 TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
     const auto hero = Unit(kHero);
     hero->UnitAttr->MaxSatiation = 200;
@@ -453,7 +440,7 @@ TEST_F(FightHud, TheHeroIsWarnedBeforeHeStarves) {
     }
 }
 
-TEST_F(FightHud, ThePageShowsTheLevelOfWhomThePlayerChoosesFor) {
+TEST_F(FightHud, ThePageShowsWhomThePlayerChoosesFor) {
     const auto follower = Unit(kFollower);
     follower->Level = 7;
     follower->UnitId = 2001;
@@ -469,9 +456,14 @@ TEST_F(FightHud, ThePageShowsTheLevelOfWhomThePlayerChoosesFor) {
     Turn(kHero);
     EXPECT_TRUE(page->gameObject()->Find("Slider_Exp")->ActiveSelf());
     EXPECT_FALSE(page->gameObject()->Find("Inheritor_Bg")->ActiveSelf());
+}
+
+TEST_F(FightHud, TheCampsSkillsTakeThePlaceOfTheHeros) {
+    const engine::Node* skills = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("SkillChildWnd");
+    EXPECT_TRUE(skills->ActiveSelf());
     Game::Get<PveCampController>().IsCamping = true;
     Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
-    EXPECT_FALSE(page->gameObject()->Find("SkillChildWnd")->ActiveSelf()) << "the camp's skills lie there";
+    EXPECT_FALSE(skills->ActiveSelf());
 }
 
 TEST_F(FightHud, ABossStandsWhereverASkillAims) {
@@ -561,18 +553,7 @@ TEST_F(FightHud, AFightDoesNotStopTheWaitForTheLead) {
 
 TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     constexpr int kBandage = 107002, kSword = 201001, kTorch = 107001;
-    ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-        reply.Bag->CurSize = 4;
-        for (const auto& [place, id] : {std::pair{3, kBandage}, {1, kSword}, {2, kTorch}}) {
-            auto slot = reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
-            slot->Index = place;
-            slot->Count = 1;
-            slot->Item = std::make_shared<Msg::Item>();
-            slot->Item->ItemId = id;
-        }
-    });
+    Carry({{3, kBandage}, {1, kSword}, {2, kTorch}});
     Game::Get<FightingController>().Continue(FightState({Unit(kHero), Unit(kFollower)}, {Unit(kEnemy)}));
     auto* page = Open<FightMainWnd_Bag>();
     engine::Node* content = page->gameObject()->Find("Content");
@@ -582,7 +563,7 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     };
     Turn(kFollower);
     EXPECT_THAT(touch(3), IsEmpty());
-    EXPECT_NE(Tip(), "") << "he reads why";
+    EXPECT_FALSE(Tips().empty()) << "he reads why";
     Turn(kHero);
     EXPECT_THAT(touch(3), ElementsAre(3));
     EXPECT_THAT(touch(1), IsEmpty());  // the sword cannot be used here: a touch only shows its card

@@ -1,4 +1,5 @@
 // Tests how rounds are shown, with the game's own assets: trees, skill files, and whole fights that are cut short.
+#include "PlayerData.h"
 #include "RandomServer.h"
 #include "StageFixture.h"
 #include "battle/fight/BattleQueue.h"
@@ -27,10 +28,7 @@
 #include "engine/world/Camera.h"
 #include "framework/Records.h"
 #include "framework/assets/AudioManager.h"
-#include "protocol/BagCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
-#include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "protocol/SkillData.h"
 #include "rules/StateKind.h"
@@ -249,17 +247,30 @@ protected:
         return music;
     }
     // Begins a fight, and waits until both sides stand.
-    void Begin() {
+    void Begin(const std::function<void(Msg::FightInfoDef&)>& change = {}) {
         RandomServer server(5);
-        Begin(server);
+        Begin(server, change);
     }
-    void Begin(RandomServer& server) {
-        Say<L2C_NoticeStartFightCommand>(
-            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    void Begin(RandomServer& server, const std::function<void(Msg::FightInfoDef&)>& change = {}) {
+        Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
+            notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start());
+            if (change) change(*notice.FightInfo);
+        });
         ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
         stage.Attacker = FightingHelper::GetAttacker();
         stage.Defencer = FightingHelper::GetDefencer();
         stage.Closeups = &closeups;
+    }
+    // Begins a fight in which the hero knows these skills.
+    void BeginWith(const std::vector<int>& skills) {
+        Begin([&](auto& info) {
+            for (const int id : skills) {
+                auto& skill = Records::Add(info.Attacker->BattleUnitDatas.front()->Skill);
+                skill.SkillId = id;
+                skill.Level = 1;
+                skill.IsNotLimitCount = true;
+            }
+        });
     }
     // Returns the report of a common blow.
     static std::shared_ptr<Msg::SkillOperReport> Blow(int64_t striker, int64_t struck) {
@@ -268,6 +279,22 @@ protected:
         skill->SkillID = kStroke;
         Records::Add(skill->Targets).TargetUUID = struck;
         return skill;
+    }
+    static Msg::OperaReport Strike(int64_t striker, int64_t struck) {
+        Msg::OperaReport action;
+        action.Oper = Msg::EOperType::Skill;
+        action.SkillReport = Blow(striker, struck);
+        return action;
+    }
+    // Adds to a report that a unit's health changes by this much, and what it is then.
+    static void ChangeHealth(std::shared_ptr<Msg::AlterValue>& report, int difference, int health,
+                             Msg::EAttriDataType type = Msg::EAttriDataType::Reduce) {
+        if (!report) report = std::make_shared<Msg::AlterValue>();
+        auto& change = Records::Add(report->AttriDatas);
+        change.AttriType = Msg::EAttributeType::Hp;
+        change.Type = type;
+        change.Value = health;
+        change.Dvalue = difference;
     }
     // Plays a tree to its end.
     void Play(BTNode& tree) {
@@ -439,14 +466,7 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
 // Lists for each scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.
 TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
     using enum Msg::SetModeType;
-    constexpr int kSkill = 101001;
-    Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
-        skill.SkillId = kSkill;
-        skill.IsNotLimitCount = true;
-    });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    BeginWith({kStroke});
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     const int64_t hero = party.Units().front()->UUID();
     int chosen = 0;
@@ -471,32 +491,16 @@ TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
             return chosen > 0;
         };
         EXPECT_EQ(isReady(), one.isReadyAtFirst);
-        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kStroke)});
         EXPECT_EQ(isReady(), one.isReadyLater);
     }
 }
 
 // The player can put a chosen item away again. While he chooses, the unit whose turn it is stands in the light.
 TEST_F(Playbacks, LetThePlayerChooseAnew) {
-    constexpr int kFirst = 101001, kSecond = 101002, kBandage = 107002;
-    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        for (const int id : {kSecond, kFirst}) {
-            auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
-            skill.SkillId = id;
-            skill.IsNotLimitCount = true;
-        }
-    });
-    Say<C2L_RspBagCommand>([](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-        reply.Bag->CurSize = 4;
-        auto& slot = Records::Add(reply.Bag->Info);
-        slot.Index = 2;
-        slot.Count = 1;
-        slot.Item = std::make_shared<Msg::Item>();
-        slot.Item->ItemId = kBandage;
-    });
+    constexpr int kOther = 101002, kBandage = 107002, kPlace = 2;
+    BeginWith({kOther, kStroke});
+    Carry({{kPlace, kBandage}});
     ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole != 0; }));
     UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     const auto isGrey = [&party](size_t place) { return party.Units()[place]->Color() != engine::Color(); };
@@ -506,10 +510,10 @@ TEST_F(Playbacks, LetThePlayerChooseAnew) {
     FightingOperateState choosing;
     choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::Pve)).Forget();
     choosing.Update();
-    EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(kFirst)) << "the first that it has learnt";
+    EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(kStroke)) << "the skill with the lowest number";
     EXPECT_FALSE(isGrey(0));
     EXPECT_TRUE(isGrey(1));
-    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{kPlace});
     auto* card = Game::WindowsMgr().FindWindow<UseTipsWnd>();
     ASSERT_TRUE(card && Until([card] { return card->IsVisible() && !card->IsLoading(); }));
     EXPECT_EQ(Reads(card->gameObject()), "绷带 请选择使用的对象");
@@ -518,7 +522,7 @@ TEST_F(Playbacks, LetThePlayerChooseAnew) {
     card->Close();
     choosing.Update();
     choosing.Update();
-    EXPECT_THAT(chosen, ElementsAre(kFirst));
+    EXPECT_THAT(chosen, ElementsAre(kStroke));
     EXPECT_TRUE(isGrey(1));
     Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
     EXPECT_FALSE(isGrey(1)) << "the server chooses now";
@@ -528,10 +532,7 @@ TEST_F(Playbacks, LetThePlayerChooseAnew) {
 // nobody is grey any more.
 TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
     constexpr int kSmash = 101006;  // a row of SkillBase
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 1;
-    });
+    EnterAs(1);
     auto& fighting = Game::Get<FightingController>();
     for (const auto& [mode, next] : {std::pair{Msg::SetModeType::SemiManual, 1}, {Msg::SetModeType::FullManual, 2}}) {
         fighting.SetMode(mode);
@@ -558,20 +559,8 @@ TEST_F(Playbacks, AskForOthersOnlyInFullManualMode) {
 // In full manual mode the server hears whom each choice is for; the hourglass stands over whoever is still to choose.
 TEST_F(Playbacks, SendEachChoiceForItsUnit) {
     constexpr int kSmash = 101006, kSalve = 107004, kPlace = 2;
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 1;
-    });
-    Say<C2L_RspBagCommand>([](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-        reply.Bag->CurSize = 4;
-        auto& slot = Records::Add(reply.Bag->Info);
-        slot.Index = kPlace;
-        slot.Count = 1;
-        slot.Item = std::make_shared<Msg::Item>();
-        slot.Item->ItemId = kSalve;
-    });
+    EnterAs(1);
+    Carry({{kPlace, kSalve}});
     auto& fighting = Game::Get<FightingController>();
     fighting.SetMode(Msg::SetModeType::FullManual);
     Begin();
@@ -619,15 +608,12 @@ TEST_F(Playbacks, SendEachChoiceForItsUnit) {
 TEST_F(Playbacks, AskNobodyWhenTheTimeIsUp) {
     int asked = 0;
     Game::EventMgr().Subscribe<FightingEvents::OpenSkillClickEvent>([&asked] { ++asked; });
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 1;
-    });
+    EnterAs(1);
     Game::Get<FightingController>().SetMode(Msg::SetModeType::FullManual);
     Begin();
     ASSERT_TRUE(Until([&] { return asked > 0; }));
     Connect();
-    Pass(15);
+    Pass(15);  // of the 20 seconds that there are to choose
     EXPECT_EQ(asked, 1);
     Pass(10);
     Pass(0.1f);
@@ -637,17 +623,8 @@ TEST_F(Playbacks, AskNobodyWhenTheTimeIsUp) {
 
 // The lesson about the first fight points at the nearest of the enemies whom the skill can hit.
 TEST_F(Playbacks, TeachWhomToStrike) {
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 1;
-    });
-    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
-        skill.SkillId = kStroke;
-        skill.Level = 1;
-        skill.IsNotLimitCount = true;
-    });
+    EnterAs(1);
+    BeginWith({kStroke});
     ASSERT_TRUE(Until([] { return Game::Get<FightingController>().mCurRole == 1; }));
     Pass(1);
     Open<FightMainWnd_RoleInfo>();
@@ -897,9 +874,8 @@ TEST_F(Playbacks, TellWhatABlowTakes) {
 }
 
 TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
-    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        Msg::BattleUnitData& enemy = *notice.FightInfo->Defender->BattleUnitDatas.front();
+    Begin([](auto& info) {
+        Msg::BattleUnitData& enemy = *info.Defender->BattleUnitDatas.front();
         enemy.Level = 7;
         Msg::UnitAttr& now = *enemy.UnitAttr;
         now.MinAttack = 2;
@@ -912,7 +888,6 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
         now.BleedResist = 900;
         now.DebuffResist = 1000;
     });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
     const Unit* enemy = FightingHelper::GetDefencer()->Units().front().get();
     const auto* card = Open<Tips_FightMonsterWnd>(enemy, engine::Vec2());
     for (const auto& [name, text] : {std::pair{"NameText", "灯奴"},
@@ -933,15 +908,11 @@ TEST_F(Playbacks, TellOnACardWhatAnEnemyCan) {
 
 // A skin has effects of its own, and whoever looks to the left sends them to the left.
 TEST_F(Playbacks, ShowEachEffectOnItsTarget) {
-    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        Msg::BattleUnitData& dressed = *notice.FightInfo->Attacker->BattleUnitDatas[1];
+    Begin([](auto& info) {
+        Msg::BattleUnitData& dressed = *info.Attacker->BattleUnitDatas[1];
         dressed.UnitId = 2005;
         dressed.SkinId = 1;
     });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    stage.Attacker = FightingHelper::GetAttacker();
-    stage.Defencer = FightingHelper::GetDefencer();
     stage.Kind = EBTReportType::Skill;
     const auto &party = stage.Attacker->Units(), &enemies = stage.Defencer->Units();
     const auto effect = std::make_shared<Msg::ActionPlayEffectData>();
@@ -1087,8 +1058,9 @@ TEST_F(Playbacks, LetTheHeroSpeakHisMind) {
     Play(*words);
 }
 
-// States change at the beginning of a round, of a turn, by what a unit does, and at the end.
-TEST_F(Playbacks, ShowTheStatesOfEveryPartOfARound) {
+// States change at the beginning of a round, of a turn, by what a unit does, and at the end. Meanwhile the acting unit
+// is marked, and the camera turns towards it.
+TEST_F(Playbacks, ShowEveryPartOfARound) {
     using enum StateKinds::StateKind;
     Begin();
     const Unit& unit = *stage.Defencer->Units().front();
@@ -1154,22 +1126,20 @@ TEST_F(Playbacks, ShowAStateUntilItEnds) {
 }
 
 TEST_F(Playbacks, BeginWithTheStatesThatUnitsBring) {
-    Say<L2C_NoticeStartFightCommand>([](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
-        auto& state = Records::Add(notice.FightInfo->Defender->BattleUnitDatas[1]->Buffer);
+    Begin([](auto& info) {
+        auto& state = Records::Add(info.Defender->BattleUnitDatas[1]->Buffer);
         state.BufferUUID = 7;
         state.ResultType = StateKind::Stunned;
         state.Count = 2;
     });
-    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    const auto& enemies = FightingHelper::GetDefencer()->Units();
+    const auto& enemies = stage.Defencer->Units();
     ASSERT_TRUE(enemies[1]->BuffComponent()->GetBuffDataByID(7));
     EXPECT_EQ(enemies[1]->BuffComponent()->GetBuffDataByID(7)->Time(), 2);
     EXPECT_EQ(Effects(*enemies[1]), "E_stun");
     EXPECT_EQ(Effects(*enemies[0]), "");
 }
 
-TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
+TEST_F(Playbacks, ListTheStatesOfOneUnitOnly) {
     Begin();
     const auto& units = stage.Defencer->Units();
     const auto befall = [&units](size_t place, StateKind state) {
@@ -1182,13 +1152,15 @@ TEST_F(Playbacks, ListTheStatesOfOneUnitWhileOthersChange) {
     constexpr int kFear = 3005;  // a row of BuffBase
     units[0]->BuffComponent()->AddBuff(77, kFear, StateKind::Crash, 3, {}, 0);
     EXPECT_EQ(Reads(list->gameObject()), "状态 眩晕 无法行动，持续2回合 恐惧 速度降低，可能跳过行动");
+
+    // The list closes when its unit dies or has no state any more.
     Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[1].get()});
     EXPECT_TRUE(list->IsVisible());
     Game::EventMgr().FireNow(UnitEvents::DeadEvent{units[0].get()});
     EXPECT_FALSE(list->IsVisible());
     Open<BuffTipsWnd>(units[1]->BuffComponent());
     units[1]->BuffComponent()->RemoveBuff(StateKind::Bleeding);
-    EXPECT_FALSE(list->IsVisible()) << "he has no state any more";
+    EXPECT_FALSE(list->IsVisible());
 }
 
 TEST_F(Playbacks, AnnounceWhatBefallsAUnit) {
@@ -1264,17 +1236,13 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
     for (const auto& [kind, mark, marked] : {std::tuple{DoubleHit, BTOperRptGenerate::kDoubleHit, &striker},
                                              {PursitHit, BTOperRptGenerate::kPursitHit, &striker},
                                              {RevengeHit, BTOperRptGenerate::kRevengeHit, &friendOfHis}}) {
-        Msg::OperaReport action;
-        action.Oper = Msg::EOperType::Skill;
-        action.SkillReport = Blow(striker.UUID(), struck.UUID());
+        Msg::OperaReport action = Strike(striker.UUID(), struck.UUID());
         action.SkillReport->Targets.front()->Report = {Blow(striker.UUID(), struck.UUID())};
         auto& second = *action.SkillReport->Targets.front()->Report.front()->Targets.front();
         second.Type = kind;
         second.SrcUUID = friendOfHis.UUID();
-        second.Value = std::make_shared<Msg::AlterValue>();
-        auto& wound = Records::Add(second.Value->AttriDatas);
-        wound.AttriType = Msg::EAttributeType::Hp;
-        wound.Value = 40 + static_cast<int>(kind);
+        const int health = 40 + static_cast<int>(kind);
+        ChangeHealth(second.Value, 5, health);
         const BTNodePtr round = BTOperRptGenerate::GenerateOperRptNode(action);
         round->Activate(stage);
         EXPECT_TRUE(Until([&] {
@@ -1284,7 +1252,7 @@ TEST_F(Playbacks, TellASecondStrikeFromAPursuit) {
         }));
         Play(*round);
         EXPECT_EQ(marked->BuffComponent()->BuffCount(), 0);
-        EXPECT_EQ(struck.UnitAttrib().Hp, 40u + static_cast<uint32_t>(kind));
+        EXPECT_EQ(struck.UnitAttrib().Hp, static_cast<uint32_t>(health));
     }
 }
 
@@ -1317,19 +1285,12 @@ TEST_F(Playbacks, AddUpWhatABlowGivesBack) {
     using enum Msg::TargetReport::Types::ETargetReportType;
     const Unit& striker = *stage.Attacker->Units().front();
     for (const auto& [kind, effect] : {std::pair{SuckBlood, "E_drain"}, {Injury, "E_injury"}}) {
-        Msg::OperaReport action;
-        action.Oper = Msg::EOperType::Skill;
-        action.SkillReport = Blow(striker.UUID(), stage.Defencer->Units().front()->UUID());
+        Msg::OperaReport action = Strike(striker.UUID(), stage.Defencer->Units().front()->UUID());
         const auto drain = Blow(striker.UUID(), striker.UUID());
         drain->Targets.front()->Type = kind;
-        drain->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
-        for (const int value : {30, 42}) {
-            auto& change = Records::Add(drain->Targets.front()->Value->AttriDatas);
-            change.AttriType = Msg::EAttributeType::Hp;
-            change.Type = kind == Injury ? Msg::EAttriDataType::Reduce : Msg::EAttriDataType::Increase;
-            change.Value = value;
-            change.Dvalue = 12;
-        }
+        for (const int health : {30, 42})
+            ChangeHealth(drain->Targets.front()->Value, 12, health,
+                         kind == Injury ? Msg::EAttriDataType::Reduce : Msg::EAttriDataType::Increase);
         action.SkillReport->Targets.front()->Report = {drain};
         const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
         blow->Activate(stage);
@@ -1353,12 +1314,7 @@ TEST_F(Playbacks, ShowWhatAStrikeBackDoes) {
     const auto blow = Blow(striker.UUID(), struck.UUID()), back = Blow(struck.UUID(), striker.UUID());
     back->Targets.front()->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
     back->Targets.front()->Buffs = {State(striker, 7, StateKind::Weakened)};
-    back->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
-    auto& wound = Records::Add(back->Targets.front()->Value->AttriDatas);
-    wound.AttriType = Msg::EAttributeType::Hp;
-    wound.Type = Msg::EAttriDataType::Reduce;
-    wound.Value = 55;
-    wound.Dvalue = 45;
+    ChangeHealth(back->Targets.front()->Value, 45, 55);
     blow->Targets.front()->Report = {back};
     stage.Skill = blow;
     const BTNodePtr first = Do<ActionConnectExSkill>();
@@ -1379,9 +1335,7 @@ TEST_F(Playbacks, ShowWhatAStrikeBackDoes) {
 
 TEST_F(Playbacks, SayThatABlowMisses) {
     Begin();
-    Msg::OperaReport action;
-    action.Oper = Msg::EOperType::Skill;
-    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), stage.Defencer->Units().front()->UUID());
+    Msg::OperaReport action = Strike(stage.Attacker->Units().front()->UUID(), stage.Defencer->Units().front()->UUID());
     action.SkillReport->Targets.front()->SkillEffects = Msg::TargetReport::Types::ESkillEffectState::Dodgy;
     const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
     blow->Activate(stage);
@@ -1399,15 +1353,14 @@ TEST_F(Playbacks, SayThatABlowMisses) {
 TEST_F(Playbacks, RemoveWhomABlowKills) {
     Begin();
     const int64_t struck = stage.Defencer->Units().front()->UUID();
-    Msg::OperaReport action;
-    action.Oper = Msg::EOperType::Skill;
-    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), struck);
+    Msg::OperaReport action = Strike(stage.Attacker->Units().front()->UUID(), struck);
     action.SkillReport->Targets.front()->IsDead = true;
     Play(*BTOperRptGenerate::GenerateOperRptNode(action));
     EXPECT_FALSE(stage.Defencer->GetUnit(struck));
 }
 
-// Whoever falls, rises, is called or takes another form does so while the player looks, and the rows close up.
+// Whoever falls, rises, is called or takes another form does so while the player looks, and the rows close up. The
+// party's units have the numbers 1 to 4, the enemies 5 to 8.
 TEST_F(Playbacks, ShowWhoIsThereAfterEachBlow) {
     using enum Msg::TargetReport::Types::ETargetReportType;
     Begin();
@@ -1421,9 +1374,7 @@ TEST_F(Playbacks, ShowWhoIsThereAfterEachBlow) {
         return unit;
     };
     const auto strike = [this](int64_t striker, int64_t struck, const std::function<void(Msg::TargetReport&)>& result) {
-        Msg::OperaReport action;
-        action.Oper = Msg::EOperType::Skill;
-        action.SkillReport = Blow(striker, struck);
+        Msg::OperaReport action = Strike(striker, struck);
         result(*action.SkillReport->Targets.front());
         Play(*BTOperRptGenerate::GenerateOperRptNode(action));
     };
@@ -1470,14 +1421,8 @@ TEST_F(Playbacks, ShowWhoIsThereAfterEachBlow) {
 TEST_F(Playbacks, TellTheDamageWhenTheBlowLands) {
     Begin();
     const Unit& struck = *stage.Defencer->Units().front();
-    Msg::OperaReport action;
-    action.Oper = Msg::EOperType::Skill;
-    action.SkillReport = Blow(stage.Attacker->Units().front()->UUID(), struck.UUID());
-    action.SkillReport->Targets.front()->Value = std::make_shared<Msg::AlterValue>();
-    auto& wound = Records::Add(action.SkillReport->Targets.front()->Value->AttriDatas);
-    wound.AttriType = Msg::EAttributeType::Hp;
-    wound.Type = Msg::EAttriDataType::Reduce;
-    wound.Dvalue = 12;
+    Msg::OperaReport action = Strike(stage.Attacker->Units().front()->UUID(), struck.UUID());
+    ChangeHealth(action.SkillReport->Targets.front()->Value, 12, 88);
     const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
     blow->Activate(stage);
     EXPECT_TRUE(Until([&] {
@@ -1523,6 +1468,7 @@ TEST_F(Playbacks, ShowHowUnitsComeAndGo) {
     EXPECT_EQ(Effects(*stage.Defencer->Units()[3]), PartnerEffect());
     Play(*called);
 
+    // Whoever rises again has a pose of his own for it.
     const auto risen = std::make_shared<Msg::BattleUnitData>(partner);
     const BTNodePtr birth = Do<ActionUnitBorn>(UnitData(risen));
     birth->Activate(stage);
@@ -1559,9 +1505,7 @@ TEST_F(Playbacks, ShowNothingButTheBlowWhileItFalls) {
     const Unit &striker = *stage.Attacker->Units().front(), &struck = *stage.Defencer->Units().front();
     const auto hasNames = [] { return (CameraHelper::HudCamera->cullingMask & engine::Layers::Mask({"HUD"})) != 0; };
     const auto poses = [&] { return !striker.AnimationNode()->ActiveSelf() && !struck.AnimationNode()->ActiveSelf(); };
-    Msg::OperaReport action;
-    action.Oper = Msg::EOperType::Skill;
-    action.SkillReport = Blow(striker.UUID(), struck.UUID());
+    Msg::OperaReport action = Strike(striker.UUID(), struck.UUID());
     const BTNodePtr blow = BTOperRptGenerate::GenerateOperRptNode(action);
     blow->Activate(stage);
     EXPECT_TRUE(Until([&] {
@@ -1584,7 +1528,7 @@ TEST_F(Playbacks, AreAsFastAsThePlayerWants) {
     }
 }
 
-// Each state that hurts or helps has its own kind of number.
+// Each state that hurts or helps has its own kind of number. "PressureCure" is the one of pressure that rises.
 TEST_F(Playbacks, TellWhatAStateTakes) {
     Begin();
     const Unit& unit = *stage.Defencer->Units().front();

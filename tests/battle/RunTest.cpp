@@ -1,4 +1,5 @@
 // Plays a dungeon run without its scene: the server's messages, also where they don't fit the run's state.
+#include "PlayerData.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/pages/FightMainWnd_Mission.h"
@@ -8,8 +9,8 @@
 #include "battle/settlement/PveStartWnd.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/journey/Sight.h"
+#include "features/FeatureFixture.h"
 #include "framework/commands/Requests.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
@@ -18,10 +19,8 @@
 #include "protocol/Units.h"
 #include "support/Answers.h"
 #include "support/Noise.h"
-#include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"
-#include "ui/boxes/TipsWnd.h"
 #include "world/builders/ProcedureTypes.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
@@ -30,14 +29,17 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-class Runs : public ServerFixture {
+class Runs : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
+        FeatureFixture::SetUp();
         CommandHelper::Init();
     }
     static PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+    // Begins a run with three rests.
+    static void Begin() {
+        Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {}, std::make_shared<Msg::TaskInfo>(), 3});
+    }
     static void SetMode(Msg::SetModeType mode, int64_t time, int result = 0) {
         Say<L2C_SetModetCommand>([&](auto& reply) {
             reply.Result = result;
@@ -91,10 +93,7 @@ TEST_F(Runs, BeginOnlyWithAMap) {
 TEST_F(Runs, AreStillLedByAHeroWhoFell) {
     using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     constexpr int64_t kHero = 1, kFollower = 2, kFriend = 3;
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = kHero;
-    });
+    EnterAs(kHero);
     const auto unit = [](int64_t uuid) {
         auto data = std::make_shared<Msg::BattleUnitData>();
         data->Uuid = uuid;
@@ -162,33 +161,30 @@ TEST_F(Runs, KnowThePartyAsItIsNow) {
     used->InstanceCount = 5;
     Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{2, {used}});
     EXPECT_EQ(Run().GetUnitDataByUUID(2)->Skill.front()->InstanceCount, 5);
-
-    Connect();
-    Run().ReqPveFormation({4, 3, 2, 1});
-    EXPECT_THAT(Asked<C2L_PveFormationCommand>().PlayerId, testing::ElementsAre(4, 3, 2, 1));
 }
 
 TEST_F(Runs, TellTheirAimAtTheBeginningAndOnTheWay) {
-    const auto map = std::make_shared<Msg::MapInfo>();
-    map->MapID = 102;
-    map->TreasureData = std::make_shared<Msg::TreasureData>();
+    constexpr int kFight = 1001, kSearch = 1002, kRealm = 1012, kTreasure = 11001;  // rows of BattleBase
+    const auto treasure = std::make_shared<Msg::MapInfo>();
+    treasure->MapID = 102;
+    treasure->TreasureData = std::make_shared<Msg::TreasureData>();
     struct Case {
         int battle;
         const char *title, *before, *after, *mark;
     };
-    for (const Case& one : {Case{1001, "副本任务", "赢得战斗(<color=#ce6642>1/3</color>)",
+    for (const Case& one : {Case{kFight, "副本任务", "赢得战斗(<color=#ce6642>1/3</color>)",
                                  "赢得战斗(<color=#57c9b5>3/3</color>)", "glyph_duel"},
-                            {1002, "副本任务", "探索房间(<color=#ce6642>1/4</color>)",
+                            {kSearch, "副本任务", "探索房间(<color=#ce6642>1/4</color>)",
                              "探索房间(<color=#57c9b5>3/4</color>)", "glyph_search"},
-                            {1012, "秘境第2层", "打赢秘境守卫(<color=#ce6642>1/3</color>)",
+                            {kRealm, "秘境第2层", "打赢秘境守卫(<color=#ce6642>1/3</color>)",
                              "打赢秘境守卫(<color=#57c9b5>3/3</color>)", "glyph_duel"},
-                            {11001, "副本任务", "打赢宝藏的守卫(<color=#ce6642>1/3</color>)",
+                            {kTreasure, "副本任务", "打赢宝藏的守卫(<color=#ce6642>1/3</color>)",
                              "打赢宝藏的守卫(<color=#57c9b5>3/3</color>)", "glyph_duel"}}) {
         const auto task = std::make_shared<Msg::TaskInfo>();
         task->Count = 1;
         task->MijingCurLevel = 2;
         Run().InitPveBattleInfo(
-            {one.battle, one.battle == 11001 ? map : std::make_shared<Msg::MapInfo>(), {}, task, 2});
+            {one.battle, one.battle == kTreasure ? treasure : std::make_shared<Msg::MapInfo>(), {}, task, 2});
         const auto* start = Open<PveStartWnd>();
         EXPECT_EQ(TextOf(start, "MissionText"), one.before);
         EXPECT_EQ(engine::VisibleLook(start->gameObject()->Find("MissionType")), one.mark);
@@ -207,6 +203,17 @@ TEST_F(Runs, TellTheirAimAtTheBeginningAndOnTheWay) {
         EXPECT_FALSE(start->IsVisible());
         Game::WindowsMgr().CloseWindow<FightMainWnd_Mission>();
     }
+
+    // The next floor has an aim of its own.
+    const auto* page = Open<FightMainWnd_Mission>();
+    Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
+        notice.InstanceID = kSearch;
+        notice.MapInfo = std::make_shared<Msg::MapInfo>();
+        notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+        notice.TaskInfo->Count = 1;
+    });
+    EXPECT_EQ(TextOf(page, "MysteryNum"), "副本任务");
+    EXPECT_EQ(TextOf(page, "MissionText"), "探索房间(<color=#ce6642>1/4</color>)");
 }
 
 TEST_F(Runs, AskForWhatThePlayerWants) {
@@ -228,6 +235,8 @@ TEST_F(Runs, AskForWhatThePlayerWants) {
         Say<L2C_NoticeEnterRoomCommand>();
         EXPECT_TRUE(Run().IsInRoom());
     }
+    Run().ReqPveFormation({4, 3, 2, 1});
+    EXPECT_THAT(Asked<C2L_PveFormationCommand>().PlayerId, testing::ElementsAre(4, 3, 2, 1));
     Run().C2LJumpRoom(6);
     EXPECT_EQ(Asked<C2L_JumpRoomCommand>().RoomId, 6);
     Run().C2LSetMode(Msg::SetModeType::Hosting);
@@ -256,27 +265,28 @@ TEST_F(Runs, BeginWithTheRulesOfTheirKind) {
 
 TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
     Connect();
-    const auto begin = [] {
-        Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {}, std::make_shared<Msg::TaskInfo>(), 3});
-    };
-    begin();
+    Begin();
+    for (const std::vector<int>& powers : {std::vector{3001}, {3001, 3005}}) {
+        Say<L2C_ChooseBuffListCommand>([&](auto& reply) { reply.BuffId = powers; });
+        EXPECT_EQ(Run().BuffId(), powers);
+    }
     Say<L2C_NoticeSettleInfoCommand>();
     EXPECT_TRUE(Run().IsOver());
     Run().isContinue = true;  // the player looks around further
-    begin();
+    Begin();
     EXPECT_FALSE(Run().IsSettled() || Run().isContinue);
+    EXPECT_TRUE(Run().BuffId().empty());
+}
+
+TEST_F(Runs, HaveRestsAndAMapForEachFloor) {
+    Connect();
+    Begin();
     Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {  // the party has rested
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = 2;
     });
     EXPECT_EQ(Run().CampLeftCount(), 2);
     EXPECT_TRUE(Run().TaskInfo());
-
-    // The next floor of a run has rests, powers and a map of its own.
-    for (const std::vector<int>& powers : {std::vector{3001}, {3001, 3005}}) {
-        Say<L2C_ChooseBuffListCommand>([&](auto& reply) { reply.BuffId = powers; });
-        EXPECT_EQ(Run().BuffId(), powers);
-    }
     Say<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
     EXPECT_TRUE(Run().MapInfo()->IsOpenMap);
     Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
@@ -287,8 +297,6 @@ TEST_F(Runs, TakeNothingAlongFromTheLastOne) {
     EXPECT_EQ(Run().BattleID(), 1002);
     EXPECT_EQ(Run().CampLeftCount(), 1);
     EXPECT_FALSE(Run().MapInfo()->IsOpenMap);
-    begin();
-    EXPECT_TRUE(Run().BuffId().empty());
 }
 
 TEST_F(Runs, AskTheLeaderWhetherAnotherMayLead) {
@@ -310,9 +318,7 @@ TEST_F(Runs, LetTheHeroUseOneItemAtATime) {
     EXPECT_EQ(Asked<C2L_PveUseItemCommand>().Slot, 2);
     Say<L2C_PveUseItemCommand>();
     Run().ReqUseItem(3);  // too soon: nothing is sent
-    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
-    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
-                testing::HasSubstr("道具冷却中"));
+    EXPECT_THAT(Tips(), testing::ElementsAre(testing::HasSubstr("道具冷却中")));
     Run().ReqSettleInfo();
     Asked<C2L_SettleInfoCommand>();
 }
@@ -367,13 +373,7 @@ TEST_F(Runs, BeginAnewUnlessTheSceneTakesUpTheLast) {
     EXPECT_TRUE(isHeard());
 }
 
-// Who comes back finds everything as he left it. Who doesn't want to is not asked again.
-TEST_F(Runs, AreGivenUpOrTakenUpAsTheyWere) {
-    constexpr int64_t kHero = 1;
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = kHero;
-    });
+TEST_F(Runs, AreGivenUpWhenThePlayerDoesNotComeBack) {
     Connect();
     const auto refuse = [] {
         auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -389,7 +389,12 @@ TEST_F(Runs, AreGivenUpOrTakenUpAsTheyWere) {
     Say<L2C_IsInPvpBattleCommand>();
     refuse();
     Asked<C2L_CancelPvpBattleCommand>();
+}
 
+TEST_F(Runs, AreTakenUpAsTheyWere) {
+    constexpr int64_t kHero = 1;
+    EnterAs(kHero);
+    Connect();
     Say<L2C_ReenterLastPveBattleCommand>([](auto& last) {
         last.InstanceID = 1001;
         last.MapInfo = std::make_shared<Msg::MapInfo>();

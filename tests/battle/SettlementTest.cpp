@@ -16,7 +16,6 @@
 #include "support/Answers.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
-#include "ui/boxes/TipsWnd.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -74,9 +73,7 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Whole(BagTag::Pack, 1, {Slot(0, Piece(106001), 4)});
     Frame();
     Click(Cell(window, 1));
-    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
-    EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
-                testing::HasSubstr("背包已满"));
+    EXPECT_THAT(Tips(), testing::Contains(testing::HasSubstr("背包已满")));
     Whole(BagTag::Gharry, 8, {Slot(6, Piece(106001))});
     Frame();
     Click(Cell(window, 1));  // but more of the same joins its stack
@@ -323,7 +320,7 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     notice->Info[0]->IsLeader = true;
     notice->Info.emplace_back(std::make_shared<Msg::MembersSettleInfo>())->RoleId = 2001;
     auto* offer = Open<PveInstanceFinishWnd_Countdown>(notice);
-    EXPECT_EQ(TextOf(offer, "CountdownText"), "59秒后进入结算");
+    EXPECT_THAT(TextOf(offer, "CountdownText"), testing::MatchesRegex("5[0-9]秒后进入结算"));  // the clock runs on
     const engine::Node* team = offer->gameObject()->Find("TeamInfo");
     for (const auto& [place, face] : {std::pair{0u, "head_1010"}, {1u, "head_2001"}}) {
         EXPECT_TRUE(Until([&] { return engine::VisibleLook(team->Child(place)->Find("UnitIcon")) == face; })) << face;
@@ -371,13 +368,15 @@ TEST_F(Settlements, TellHowEachMemberFared) {
         EXPECT_EQ(TextOf(rows->Child(row), "ExpText"), experience);
         EXPECT_EQ(rows->Child(row)->Find("Leader")->ActiveSelf(), row == 0);
         EXPECT_EQ(rows->Child(row)->Find("Dead")->ActiveSelf(), row == 1);
-        const auto look = [&](const char* part) { return engine::VisibleLook(rows->Child(row)->Find(part)); };
-        EXPECT_TRUE(Until([&] { return look("HeadIcon") == (row ? "head_2001" : "head_1010_1"); }));
-        EXPECT_THAT(look("Exp"), testing::StartsWith(row ? "follower_row_2" : "exp_bg2"));
         const float before = bar(row);
         EXPECT_GE(before, row == 0 ? 50 / needed : 0) << "it begins with what he had";
         for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
         EXPECT_GT(bar(row), before) << "it fills while the player looks";
+    }
+    for (const size_t row : {0u, 1u}) {
+        const auto look = [&](const char* part) { return engine::VisibleLook(rows->Child(row)->Find(part)); };
+        EXPECT_TRUE(Until([&] { return look("HeadIcon") == (row ? "head_2001" : "head_1010_1"); }));
+        EXPECT_THAT(look("Exp"), testing::StartsWith(row ? "follower_row_2" : "exp_bg2"));
     }
     for (int second = 0; second < 3; ++second) Frame(1);
     EXPECT_FLOAT_EQ(bar(0), (50 + 70) / needed);

@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/journey/Sight.h"
+#include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/Fight.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
@@ -17,8 +17,6 @@
 #include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/WalkingBuffs.h"
 #include "support/Answers.h"
-#include "support/ServerFixture.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 
@@ -75,14 +73,13 @@ TEST(WalkingBuffs, FindTheDeadAtAnyDepth) {
 
 namespace {
 
-class Offers : public ServerFixture {
+class Offers : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
+        FeatureFixture::SetUp();
         CommandHelper::Init();
-        Say<L2C_EnterGameCommand>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
-        Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+        Enter(1);
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the screen
         Connect();
     }
 };
@@ -124,16 +121,10 @@ TEST_F(Offers, OfAMerchantCostWhatTheirTagSays) {
         EXPECT_TRUE(Until([&] { return engine::VisibleLook(goods->Find("Icon")) == one.currency; }));
         EXPECT_EQ(goods->Find("Discount")->ActiveSelf() ? TextOf(goods, "Text_Discount") : "", one.discount);
     }
-    const auto answer = [](const char* question) {
-        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        EXPECT_TRUE(box && Until([&] { return box->IsVisible(); }));
-        EXPECT_THAT(engine::VisibleText(box->gameObject()), testing::HasSubstr(question));
-        box->OnConfirm();
-    };
     Click(place(2)->Find("Button"));
-    answer("元宝不足");
+    EXPECT_THAT(SayYes(), testing::HasSubstr("元宝不足"));
     Click(place(1)->Find("Button"));
-    answer("是否愿意花12元宝购买1个神行符");
+    EXPECT_THAT(SayYes(), testing::HasSubstr("是否愿意花12元宝购买1个神行符"));
     const auto bought = Asked<C2L_ClearupMapObjCommand>();
     EXPECT_EQ(std::pair(bought.MapObjectID, bought.Idx), std::pair(7, 4));
     sGold -= 12;

@@ -1,10 +1,10 @@
 // Tests the map of a dungeon run, with the game's own assets.
+#include "battle/PlayerData.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Scene.h"
 #include "framework/commands/CommandHelper.h"
 #include "framework/commands/ReceiveCommand.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/map/MapHelper.h"
@@ -124,10 +124,7 @@ protected:
             Game::ResourcesMgr().LoadBundleByType(EABType::Maze, bundle);
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
-        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            reply.CharacterData->PlayerId = kOwn;
-        });
+        EnterAs(kOwn);
         map = Map(2, {{1, 2}});
         Put(map->Roads[0]->Obstacles, kChest, 10);
         walk.Start(map, 1, party);

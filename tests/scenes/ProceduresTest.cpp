@@ -1,3 +1,4 @@
+#include "battle/PlayerData.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "engine/RealWait.h"
@@ -7,7 +8,6 @@
 #include "framework/assets/AudioManager.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/ArenaCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuildBossCommands.h"
@@ -123,12 +123,14 @@ TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
             settlement.IsWin = isWon;
             settlement.IsLeaveTrigger = true;
         });
-        EXPECT_TRUE(Until([] {
+        bool isTold = false;  // that the other player has left
+        EXPECT_TRUE(Until([&isTold] {
+            const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();
+            isTold = isTold || (tips && (tips->IsVisible() || tips->IsLoading()));
             const auto* result = Game::WindowsMgr().FindWindowByName("PvPRealFinishWnd");
             return result && result->IsVisible();
         }));
-        const auto* tips = Game::WindowsMgr().FindWindow<TipsWnd>();  // tells the winner that the other one has left
-        EXPECT_EQ(tips && (tips->IsVisible() || tips->IsLoading()), isWon);
+        EXPECT_EQ(isTold, isWon);
         Game::WindowsMgr().DestroyWindow<TipsWnd>();
         Ask(EProcedureType::Farm);
         ASSERT_TRUE(Until([] { return Current() == EProcedureType::Farm; }));
@@ -193,10 +195,7 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
 }
 
 TEST_F(Procedures, GatherPlayersBeforeTheWorldsBossInTheirOwnSkins) {
-    ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 7;
-    });
+    EnterAs(7);
     ReceiveCommand<L2C_WbStartCommand>([](auto& start) {
         start.Data = std::make_shared<Msg::BattleUnitData>();
         start.Data->Uuid = 7;

@@ -1,4 +1,5 @@
 // Plays the scene of a dungeon run with everything that belongs to it; the server may say anything.
+#include "battle/PlayerData.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
@@ -22,7 +23,6 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Chat.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECampCommands.h"
@@ -61,7 +61,8 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t kOwn = 3;
+constexpr int64_t kOwn = 3, kFollower = 4;  // the party's units
+constexpr int64_t kAllGuides = -1;          // seen already: no guide covers the screen or ends an automatic run
 
 template <class Piece>
 void PutThings(Piece& piece, int& last) {
@@ -112,10 +113,8 @@ protected:
         ExtraParams::Init(ExtraParamBaseManager::instance().Get(0));
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
-        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            reply.CharacterData->PlayerId = kOwn;
-        });
+        EnterAs(kOwn);
+        Game::Get<CharacterDataController>().SetGuideFlag(kAllGuides);
         Begin();
     }
     void TearDown() override {
@@ -131,7 +130,7 @@ protected:
         Say<L2C_NoticePveBattleInfoCommand>([](auto& notice) {
             notice.InstanceID = 1001;
             notice.MapInfo = Map();
-            for (const int64_t id : {kOwn, int64_t{4}}) {
+            for (const int64_t id : {kOwn, kFollower}) {
                 auto unit = notice.Teammates.emplace_back(std::make_shared<Msg::BattleUnitData>());
                 unit->Uuid = id;
                 unit->UnitId = id == kOwn ? 1010 : 2001;
@@ -173,25 +172,18 @@ protected:
     }
 
     static void SetMode(Msg::SetModeType mode) { Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, mode); }
-    // Gives the hero a pack with one piece of each item, in these places.
-    static void Carry(const std::vector<std::pair<int, int>>& placesAndItems) {
-        ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
-            reply.BagTag = Msg::BagTag::Pack;
-            reply.Bag = std::make_shared<Msg::Bag>();
-            reply.Bag->CurSize = 4;
-            for (const auto& [place, item] : placesAndItems) {
-                auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
-                slot.Index = place;
-                slot.Count = 1;
-                slot.Item = std::make_shared<Msg::Item>();
-                slot.Item->ItemId = item;
-            }
-        });
+    // Touches a unit, and lets some time pass.
+    void Touch(const Unit& unit, float seconds) {
+        const engine::Vec3 body = unit.TouchNodeGo()->Position() + engine::Vec3{0, 0.4f, 0};  // above the feet
+        engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
+        Play(0.1f);
+        engine::Input::Release();
+        Play(seconds);
     }
 
     // Tells the client that the leader has touched an object, and returns the window that now asks the whole team.
     template <class Window>
-    Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
+    Window* AskTeam(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
         Say<L2C_NoticeTriggerMapObjCommand>([kind](auto& notice) {
             notice.MapObjectID = 1;
             notice.ClearType = kind;
@@ -204,6 +196,27 @@ protected:
         const auto* window = Game::WindowsMgr().FindWindow<Window>();
         return window && window->IsVisible();
     }
+    // Returns how each room looks on the map of this window.
+    std::vector<std::string> Rooms(const std::string& window) {
+        Play(1.5f);
+        std::vector<std::string> looks;
+        for (const auto* room : engine::FindVisible(window + "/Room")) looks.push_back(engine::VisibleLook(room));
+        return looks;
+    }
+    // Lets the party rest, with the strength for so many actions.
+    void Camp(int actions) {
+        Say<L2C_NotifyPveCampStartCommand>([actions](auto& notice) {
+            notice.ActionPoint = actions;
+            notice.Skill = {std::make_shared<Msg::SkillData>()};
+            notice.Skill.front()->SkillId = kCampSkill;
+            notice.Skill.front()->BattleCount = 2;
+            notice.Skill.front()->Level = 1;
+            notice.Time = HeartBeatController::MSecond() + 90'000;
+        });
+        Settle();
+    }
+    static constexpr int kCampSkill = 101011;  // a row of SkillBase
+
     template <class Page>
     void StaysOutOfFight() {
         ASSERT_TRUE(Until([this] { return IsShown<Page>(); }));
@@ -212,7 +225,7 @@ protected:
         EXPECT_FALSE(PveBattleController::IsFighting());
         EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
         EXPECT_TRUE(IsShown<Page>());
-        ServerFixture::Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
+        Asked<C2L_LeaveTeamCommand>();  // the player leaves, so that his team doesn't wait for him
         Game::WindowsMgr().CloseWindow<Page>();
     }
 
@@ -311,7 +324,6 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
 
 // Nothing stands in the way of a fight: no window, no chest. Afterwards everything is back.
 TEST_F(RunScene, ClearsTheStageForAFight) {
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     const auto hasChest = [] { return Sees("obj_chest"); };
     const auto* order = Open<FormationWnd>();
     const float before = scene.Party().FirstUnit()->Position().x;
@@ -445,28 +457,16 @@ TEST_F(RunScene, StandsInARowAgainAfterTheCamp) {
     EXPECT_FALSE(hasPage());
 }
 
-// A camp skill tells who used it. A meal is chosen for somebody: whoever may get it glows until it is eaten or put
-// away.
 TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
-    constexpr int kSkill = 101011, kFollower = 4;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
-    Say<L2C_NotifyPveCampStartCommand>([](auto& notice) {
-        notice.ActionPoint = 12;
-        notice.Skill = {std::make_shared<Msg::SkillData>()};
-        notice.Skill.front()->SkillId = kSkill;
-        notice.Skill.front()->BattleCount = 2;
-        notice.Skill.front()->Level = 1;
-        notice.Time = HeartBeatController::MSecond() + 90'000;
-    });
-    Settle();
+    Camp(12);
     Play(0.2f);
     const auto* page = Game::WindowsMgr().FindWindow<FightMainWnd_PveCamp>();
     ASSERT_TRUE(page && Until([page] { return page->IsVisible(); }));
     EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "12");
     EXPECT_THAT(Game::Get<PveCampController>().Time, testing::AllOf(testing::Gt(0), testing::Lt(90)));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) {
-        reply.SkillId = kSkill;
-        reply.ActionPoint = 1;  // just enough for another skill
+        reply.SkillId = kCampSkill;
+        reply.ActionPoint = 1;
         reply.SkillUseCount = 1;
     });
     EXPECT_EQ(Game::Get<PveCampController>().ActionPoint, 1);
@@ -474,42 +474,43 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     EXPECT_EQ(TextOf(page, "Text_ActionPoint"), "1");
     Say<L2C_NotifyPveCampOperCommand>([](auto& notice) {
         notice.Uuid = kFollower;
-        notice.SkillId = kSkill;
+        notice.SkillId = kCampSkill;
         auto& strength = *notice.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
         strength.TargetUUID = kOwn;
         strength.BuffUUID = 6;
         strength.ResultType = StateKind::Recovery;
     });
-    const Unit& follower = *scene.Party().GetUnit(kFollower);
     EXPECT_THAT(engine::VisibleText(CameraHelper::HudPopupCanvasRootGo),
-                testing::AllOf(testing::HasSubstr(follower.Name()),
-                               testing::HasSubstr(SkillBaseManager::instance().Find(kSkill)->Name)));
+                testing::AllOf(testing::HasSubstr(scene.Party().GetUnit(kFollower)->Name()),
+                               testing::HasSubstr(SkillBaseManager::instance().Find(kCampSkill)->Name)));
+    Play(4);
+    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(6));
+    Say<L2C_NotifyPveCampStopCommand>();
+    EXPECT_FALSE(Game::Get<PveCampController>().IsCamping);
+}
 
-    // The player touches whom the skill or the meal is for.
+// The player touches whom a skill or a meal is for. Whoever may get it glows until it is eaten or put away.
+TEST_F(RunScene, GivesInTheCampToWhomThePlayerTouches) {
+    Camp(1);                                         // just enough for one skill
     Until([] { return !engine::RealWait::Any(); });  // the figures load in the background
     Play(1.5f);
     Connect();
-    const auto touch = [&] {
-        const engine::Vec3 body = follower.TouchNodeGo()->Position() + engine::Vec3{0, 0.4f, 0};
-        engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
-        Play(0.1f);
-        engine::Input::Release();
-        Play(1);
-    };
-    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
-    touch();
-    const auto helped = ServerFixture::Asked<C2L_PveCampUseSkillCommand>();
-    EXPECT_EQ(std::pair(helped.SkillId, int(helped.PlayerId)), std::pair(kSkill, kFollower));
+    const Unit& follower = *scene.Party().GetUnit(kFollower);
+    const auto* skill = SkillBaseManager::instance().Find(kCampSkill);
+    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{skill});
+    Touch(follower, 1);
+    const auto helped = Asked<C2L_PveCampUseSkillCommand>();
+    EXPECT_EQ(std::pair(helped.SkillId, helped.PlayerId), std::pair(kCampSkill, kFollower));
     Say<L2C_PveCampUseSkillCommand>([](auto& reply) { reply.ActionPoint = 0; });
-    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
-    touch();  // nobody has the strength any more: nothing is sent
+    Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{skill});
+    Touch(follower, 1);  // nobody has the strength any more: nothing is sent
     EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
                 testing::HasSubstr("行动点不足"));
     Carry({{2, 106101}});
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{2});
-    touch();
-    const auto fed = ServerFixture::Asked<C2L_PveCampUseItemCommand>();
-    EXPECT_EQ(std::pair(fed.Slot, int(fed.DstPlayerId)), std::pair(2, kFollower));
+    Touch(follower, 1);
+    const auto fed = Asked<C2L_PveCampUseItemCommand>();
+    EXPECT_EQ(std::pair(fed.Slot, fed.DstPlayerId), std::pair(2, kFollower));
     const auto glows = [&] {
         return follower.HudFlagComponent()->Flag()->Instance()->Find("Image_Highlight")->ActiveSelf();
     };
@@ -518,15 +519,12 @@ TEST_F(RunScene, TellsWhoDoesWhatInTheCamp) {
     Game::WindowsMgr().CloseWindow<UseTipsWnd>();
     Play(0.2f);
     EXPECT_FALSE(glows());
-    EXPECT_TRUE(scene.Party().GetUnit(kOwn)->BuffComponent()->GetBuffDataByID(6));
-    Say<L2C_NotifyPveCampStopCommand>();
-    EXPECT_FALSE(Game::Get<PveCampController>().IsCamping);
 }
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    Asked<TriggerSceneObjWnd>(Direct);
-    Asked<PveChooseWnd>(Choose);
+    AskTeam<TriggerSceneObjWnd>(Direct);
+    AskTeam<PveChooseWnd>(Choose);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>() && IsShown<PveChooseWnd>());
     Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
         notice.RoadID = notice.FormRoomID = 1;
@@ -536,7 +534,7 @@ TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
 }
 
 TEST_F(RunScene, AsksForTheNextFloorNoLongerThanItCanBeEntered) {
-    Asked<MessageBoxWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Floor);
+    AskTeam<MessageBoxWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Floor);
     ASSERT_TRUE(IsShown<MessageBoxWnd>());
     StartFight();
     EXPECT_FALSE(IsShown<MessageBoxWnd>());
@@ -560,7 +558,7 @@ TEST_F(RunScene, GoesOnWithTheOthersAfterTheSettlement) {
     });
     EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
     EXPECT_FALSE(run.IsOver());
-    ServerFixture::Asked<C2L_Back2PveCommand>();
+    Asked<C2L_Back2PveCommand>();
     MessageBoxWnd::ShowMsgBox(EStyle::All, "onwards?");
     Say<L2C_Back2PveCommand>();
     EXPECT_TRUE(IsShown<MessageBoxWnd>()) << "the answer closes nothing that he sees by then";
@@ -579,8 +577,7 @@ TEST_F(RunScene, WhoSortsHisLootSeesNoFightThatOthersBegin) {
 
 // A player who runs from a fight after the aim is met has nothing more to do in the run: he leaves it.
 TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
-    for (const bool isTold : {true, false}) {                        // whether the settlement comes before the escape
+    for (const bool isTold : {true, false}) {  // whether the settlement comes before the escape
         SCOPED_TRACE(isTold);
         Begin();
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {
@@ -614,7 +611,6 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
 
 // Each player of the party may change his choice until the vote ends.
 TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Connect();
     const auto ask = [](int topic, const std::vector<int>& answers) {
         Say<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
@@ -636,7 +632,7 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
     engine::Node* options = question->gameObject()->Find("ChoiceView");
     EXPECT_EQ(TextOf(question, "Text_Question"), CommonHelper::GetTranslate(40041));
     EXPECT_EQ(TextOf(options->Child(1), "Text_Option"), "影子");
-    EXPECT_THAT(TextOf(question, "Text_Countdown"), testing::AnyOf("29", "28"));
+    EXPECT_THAT(TextOf(question, "Text_Countdown"), testing::MatchesRegex("2[0-9]"));  // the clock runs on
     engine::Node* own = question->gameObject()->Find("TeamInfo")->Child(0);
     EXPECT_TRUE(own->Find("Leader")->ActiveSelf());
     EXPECT_FALSE(own->Find("ChoiceBg")->ActiveSelf());
@@ -652,11 +648,11 @@ TEST_F(RunScene, CountsTheLastChoiceAlsoWhenTheFirstIsNotAnswered) {
         Play(0.1f);
     };
     choose(0);
-    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
+    EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().ResultChoose, 1);
     choose(1);
     choose(2);
     count(1, false);
-    EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
+    EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().ResultChoose, 3);
     EXPECT_TRUE(own->Find("ChoiceBg")->ActiveSelf());
     EXPECT_EQ(TextOf(own, "ChoiceText"), "1");
     choose(0);
@@ -700,8 +696,7 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
 // The window shows the player, but not his follower, who doesn't decide.
 TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
     using enum Msg::AttrTestType;
-    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;   // rows of SceneObjectBase and AttrTestChooseBase
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
+    constexpr int kStone = 1, kCriticalHits = 10, kPrecision = 30;  // rows of SceneObjectBase and AttrTestChooseBase
     Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0]->SceneObjectID = kStone;
     Connect();
     const auto* words = AttrTestChooseTextBaseManager::instance().Find(3001);
@@ -731,7 +726,7 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
         Click(question->Find("Option2"));
         EXPECT_TRUE(isFramed("Option2") && !isFramed("Option1"));
         EXPECT_TRUE(Until([&] { return shows(question->Find("TeamInfo")->Child(0)->Find("Image")); }));
-        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
+        EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().AttrChooseIdx, 1);
         Say<L2C_ClearupMapObjCommand>();
         Say<L2C_NoticeAttrTestChooseResultCommand>([](auto& notice) {
             notice.AttrChooseId = kPrecision;
@@ -753,7 +748,7 @@ TEST_F(RunScene, TestsWhatThePlayerChoseAndTellsHowHeDid) {
             return result == AttrTestBad ? !isGood : isGood && isBest == (result == AttrTestBest);
         }));
         test->SettleResult();
-        EXPECT_EQ(ServerFixture::Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
+        EXPECT_EQ(Asked<C2L_ClearupMapObjCommand>().AttrTestType, result);
         EXPECT_EQ(engine::FindVisible(std::string("TrialSelectWnd/Portrait/") + mark).size(), 1u);
         Play(0.5f);
         EXPECT_THAT(engine::VisibleText(Game::WindowsMgr().FindWindow<TipsWnd>()->gameObject()),
@@ -779,7 +774,6 @@ TEST_F(RunScene, LetsTheHeroEatWhenHeIsHungryAndPlaysByItself) {
     Connect();
     auto& hero = scene.Party().GetUnit(kOwn)->UnitAttrib();
     hero.MaxSatiation = 100;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
     for (const uint32_t satiation : {90u, 40u}) {
         hero.Satiation = satiation;
         SetMode(Msg::SetModeType::Hosting);
@@ -839,7 +833,6 @@ TEST_F(RunScene, ExploresByItself) {
     const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
     things[0]->SceneObjectID = kCrate;
     things[1]->SceneObjectID = kBag;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
     Connect();
     SetMode(Msg::SetModeType::Hosting);
     for (const size_t thing : {0u, 1u}) {
@@ -863,17 +856,16 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     constexpr int kMerchant = 70;  // a row of SceneObjectBase
     const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide ends the automatic run
     Connect();
-    SetMode(Msg::SetModeType::Hosting);
-    Asked<TriggerSceneObjWnd>(Direct);
+    AskTeam<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    SetMode(Msg::SetModeType::Hosting);
     Play(2);
     EXPECT_EQ(AllAsked<C2L_ClearupMapObjCommand>().size(), 1u);
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Say<L2C_ClearupMapObjCommand>();
     things[0]->SceneObjectID = kMerchant;
-    Asked<Tips_MysteryMerchantWnd>(Store);
+    AskTeam<Tips_MysteryMerchantWnd>(Store);
     Play(2);
     EXPECT_TRUE(AllAsked<C2L_ClearupMapObjCommand>().empty());
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
@@ -888,13 +880,12 @@ TEST_F(RunScene, DecidesByItselfWhatCostsNothing) {
 
 TEST_F(RunScene, OpensAThingOnlyWhenThePlayerWantsTo) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Connect();
     for (const auto& [kind, button, isWanted] : {std::tuple{Direct, "Button_False", false},
                                                  {Direct, "Button_True", true},
                                                  {Fight, "Button_False", false},
                                                  {Fight, "Button_Fight", true}}) {
-        engine::Node* question = Asked<TriggerSceneObjWnd>(kind)->gameObject();
+        engine::Node* question = AskTeam<TriggerSceneObjWnd>(kind)->gameObject();
         Play(0.5f);
         EXPECT_EQ(TextOf(question, "NameText"), "铁箱");
         EXPECT_EQ(TextOf(question, "DetailsText"), SceneObjectBaseManager::instance().Find(21)->Desc);
@@ -914,13 +905,13 @@ TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
     constexpr int kMerchant = 70;  // a row of SceneObjectBase
     const auto& thing = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles[0];
     const auto clear = [] { Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = 1; }); };
-    Asked<TriggerSceneObjWnd>(Direct);
+    AskTeam<TriggerSceneObjWnd>(Direct);
     ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
     clear();
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
     Play(5);
     thing->SceneObjectID = kMerchant;
-    Asked<Tips_MysteryMerchantWnd>(Store);
+    AskTeam<Tips_MysteryMerchantWnd>(Store);
     ASSERT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
     clear();
     EXPECT_TRUE(IsShown<Tips_MysteryMerchantWnd>());
@@ -929,7 +920,6 @@ TEST_F(RunScene, LeavesTheMerchantWhenThePlayerDoes) {
 // A chest holds things, a shrine gives strength or takes it.
 TEST_F(RunScene, GivesWhatAThingHolds) {
     constexpr int kThings = 1, kStates = 2, kWords = 716, kCabbage = 106001;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     const auto open = [](int thing, int kind, const std::function<void(Msg::MapObjResult&)>& fill) {
         Say<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
             notice.MapObjectID = thing;
@@ -980,7 +970,6 @@ TEST_F(RunScene, GivesWhatAThingHolds) {
 // Who doesn't stop the pointer himself sees it stop when his time is up.
 TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
     constexpr int64_t kFriend = 5;
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
         notice.Data = {std::make_shared<Msg::BattleUnitData>()};
         notice.Data[0]->Uuid = kFriend;
@@ -991,7 +980,7 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
     for (const bool isStopped : {true, false}) {
         SCOPED_TRACE(isStopped);
         engine::Node* dial =
-            Asked<DivinationWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Divination)->gameObject();
+            AskTeam<DivinationWnd>(Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Divination)->gameObject();
         const auto shows = [dial](const char* part) { return dial->Find(part)->ActiveSelf(); };
         const auto angle = [dial] { return dial->Find("Pointer")->LocalEulerAngles().z; };
         EXPECT_TRUE(shows("Button_Stop") && !shows("TeamInfo"));
@@ -1004,7 +993,7 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
         Play(0.2f);
         EXPECT_EQ(angle(), stopped);
         EXPECT_TRUE(shows("TeamInfo"));
-        const auto own = ServerFixture::Asked<C2L_ClearupMapObjCommand>();
+        const auto own = Asked<C2L_ClearupMapObjCommand>();
         EXPECT_EQ(own.MapObjectID, 1);
         const auto degrees = [dial](const char* part) {
             return std::remainder(dial->Find(part)->LocalEulerAngles().z, 360.0f);
@@ -1020,9 +1009,10 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
         });
         Play(1.2f);
         const engine::Node* team = dial->Find("TeamInfo");
-        EXPECT_TRUE(team->Child(1)->Find("Luck")->ActiveSelf());
-        EXPECT_FALSE(team->Child(1)->Find("UnLuck")->ActiveSelf());
-        EXPECT_NE(team->Child(0)->Find("Luck")->ActiveSelf(), team->Child(0)->Find("UnLuck")->ActiveSelf());
+        for (const auto& [place, isLucky] : {std::pair{0u, own.ResultTrap == Msg::ResultTrap::Best}, {1u, true}}) {
+            EXPECT_EQ(team->Child(place)->Find("Luck")->ActiveSelf(), isLucky);
+            EXPECT_EQ(team->Child(place)->Find("UnLuck")->ActiveSelf(), !isLucky);
+        }
         EXPECT_TRUE(IsShown<DivinationWnd>());
         Play(3);
         EXPECT_FALSE(IsShown<DivinationWnd>());
@@ -1031,11 +1021,11 @@ TEST_F(RunScene, ShowsHowLuckyEveryPlayerIs) {
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    auto* test = Asked<DivinationWnd>(Divination);
+    auto* test = AskTeam<DivinationWnd>(Divination);
     ASSERT_TRUE(IsShown<DivinationWnd>());
     Connect();
     test->OnClickStopBtn();
-    const bool isLucky = ServerFixture::Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
+    const bool isLucky = Asked<C2L_ClearupMapObjCommand>().ResultTrap == Msg::ResultTrap::Best;
     engine::Node* portrait = test->gameObject()->Find("TeamInfo")->Child(0);
     EXPECT_EQ(portrait->Find("Luck")->ActiveSelf(), isLucky);
     EXPECT_EQ(portrait->Find("UnLuck")->ActiveSelf(), !isLucky);
@@ -1046,7 +1036,6 @@ TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
 
 // A state may take a member on the way; what follows from it befalls the others.
 TEST_F(RunScene, GoesOnWithoutWhoFallsOnTheWay) {
-    constexpr int64_t kFollower = 4;
     Say<L2C_NotifyMoveBufferCommand>([](auto& notice) {
         auto& wound = *notice.Buffs.emplace_back(std::make_shared<Msg::BuffReport>());
         wound.TargetUUID = kFollower;
@@ -1102,7 +1091,7 @@ TEST_F(RunScene, LeavesTheWayToTheLeader) {
         });
     };
     EXPECT_EQ(ways(), "1");
-    lead(4);
+    lead(kFollower);
     EXPECT_EQ(ways(), "");
     lead(kOwn);
     EXPECT_EQ(ways(), "1");
@@ -1141,7 +1130,7 @@ TEST_F(RunScene, RemindsOnlyWhoStandsStill) {
     EXPECT_FALSE(isReminded());
     Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
         notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::LeaderChange;
-        notice.LeaderId = 4;
+        notice.LeaderId = kFollower;
     });
     Play(20);
     EXPECT_FALSE(isReminded()) << "another player leads";
@@ -1172,9 +1161,20 @@ TEST_F(RunScene, MarksWhatWaitsInARoom) {
     }
 }
 
+TEST_F(RunScene, ForgetsABeatenEnemyOnItsMap) {
+    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
+    things[0]->IsDestroy = things[1]->IsDestroy = true;  // only the monster is left in the party's room
+    EXPECT_THAT(Rooms("FightMainWnd_MiniMap"),
+                testing::ElementsAre("map_room_born mapicon_mst", "map_room_unpass mapicon_obstacle_mst"));
+    StartFight();
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_THAT(Rooms("FightMainWnd_MiniMap"),
+                testing::ElementsAre("map_room_born", "map_room_unpass mapicon_obstacle_mst"));
+}
+
 // The large map shows what the small one does. A charm uncovers it, and lets the party jump once.
 TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     const auto own = [](int charms) {
         Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
             notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
@@ -1183,22 +1183,8 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
             notice.Data->GameMoney->SpeedCoin = charms;
         });
     };
-    const auto rooms = [this](const std::string& window) {
-        Play(1.5f);
-        std::vector<std::string> looks;
-        for (const auto* room : engine::FindVisible(window + "/Room")) looks.push_back(engine::VisibleLook(room));
-        return looks;
-    };
-    const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
-    things[0]->IsDestroy = things[1]->IsDestroy = true;  // only the monster is left in the party's room
-    EXPECT_THAT(rooms("FightMainWnd_MiniMap"),
-                testing::ElementsAre("map_room_born mapicon_mst", "map_room_unpass mapicon_obstacle_mst"));
-    StartFight();
-    Say<L2C_NoticeEndFightCommand>();
-    Settle();
-    const auto known = testing::ElementsAre("map_room_born", "map_room_unpass mapicon_obstacle_mst");
-    EXPECT_THAT(rooms("FightMainWnd_MiniMap"), known);
-
+    const auto known = Rooms("FightMainWnd_MiniMap");
+    ASSERT_EQ(known.size(), 2u);
     own(2);
     Connect();
     engine::Node* page = Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject();
@@ -1215,15 +1201,17 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     };
     EXPECT_EQ(Reads(page->Find("Mystery")), "井口");
     ASSERT_TRUE(open());
-    EXPECT_THAT(rooms("MiniMapWnd"), known);
+    EXPECT_EQ(Rooms("MiniMapWnd"), known);
     const auto isAt = [&](engine::Node* marker, const engine::Node* room) {
         return (marker->Position() - room->Position()).Length() < 1;
     };
     EXPECT_TRUE(isAt(map->gameObject()->Find("Current"), NodeAt("MiniMapWnd/Room")));
     EXPECT_EQ(Reads(map->gameObject()), "地图 x2 查看全图");
+
+    // The charm is spent: the button now waits for a room to jump to.
     Click(map->gameObject()->Find("Transfer"));
     ASSERT_TRUE(confirm());
-    ServerFixture::Asked<C2L_OpenMapCommand>();
+    Asked<C2L_OpenMapCommand>();
     own(1);
     Say<L2C_OpenMapCommand>();
     EXPECT_EQ(Reads(map->gameObject()), "地图 x1 传送");
@@ -1232,7 +1220,7 @@ TEST_F(RunScene, ShowsTheWholeFloorForACharm) {
     EXPECT_THAT(engine::VisibleLook(map->gameObject()->Find("Button_Mid")), testing::Not(testing::HasSubstr("grey")));
     Click(map->gameObject()->Find("Button_Mid"));
     ASSERT_TRUE(confirm());
-    EXPECT_EQ(ServerFixture::Asked<C2L_JumpRoomCommand>().RoomId, 2);
+    EXPECT_EQ(Asked<C2L_JumpRoomCommand>().RoomId, 2);
     EXPECT_FALSE(map->IsVisible());
     ASSERT_TRUE(open());
     EXPECT_EQ(Reads(map->gameObject()), "地图 x1 查看全图") << "another jump costs another charm";
@@ -1272,25 +1260,13 @@ TEST_F(RunScene, LetsThePlayerLookAroundOnTheMap) {
 
 // Between fights a touch uses an item at once, so it only tells what the item does while the hero doesn't need it.
 TEST_F(RunScene, SpendsNothingOnAHeroWhoNeedsNothing) {
-    const std::vector<int> items{107002, 107004, 107005, 106101};  // against bleeding, wounds, pressure and hunger
-    Say<C2L_RspBagCommand>([&](auto& reply) {
-        reply.BagTag = Msg::BagTag::Pack;
-        reply.Bag = std::make_shared<Msg::Bag>();
-        reply.Bag->CurSize = 4;
-        for (const int id : items) {
-            auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
-            slot.Index = static_cast<int>(reply.Bag->Info.size()) - 1;
-            slot.Count = 1;
-            slot.Item = std::make_shared<Msg::Item>();
-            slot.Item->ItemId = id;
-        }
-    });
+    Carry({{0, 107002}, {1, 107004}, {2, 107005}, {3, 106101}});  // against bleeding, wounds, pressure and hunger
     std::vector<int> used;
     Game::EventMgr().Subscribe<FightMainBagWndEvent::SelectItemEvent>(
         [&](const FightMainBagWndEvent::SelectItemEvent& event) { used.push_back(event.SlotIndex); });
     engine::Node* pack = Game::WindowsMgr().FindWindow<FightMainBaseWnd>()->gameObject()->Find("Bag")->Find("Content");
     const auto touchAll = [&] {
-        for (size_t place = 0; place < items.size(); ++place) {
+        for (const size_t place : {0u, 1u, 2u, 3u}) {
             Click(pack->Child(place));
             Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
         }
@@ -1313,7 +1289,6 @@ TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
     constexpr int64_t kOther = 5;
     constexpr int kShield = 101003;  // a row of SkillBase: protects who uses it
     auto& fighting = Game::Get<FightingController>();
-    Game::Get<CharacterDataController>().SetGuideFlag(~int64_t{0});  // no guide covers the screen
     Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.Data = {std::make_shared<Msg::BattleUnitData>()};
         notice.Data[0]->Uuid = kOther;
@@ -1346,11 +1321,7 @@ TEST_F(RunScene, WaitsForTheOthersAndChoosesOnlyForItsOwn) {
     EXPECT_THAT(thinking(), testing::ElementsAre(kOwn));
 
     Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kShield)});
-    const engine::Vec3 body = scene.Party().GetUnit(kOwn)->TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};
-    engine::Input::Press(GameDefine::CurrentCamera->WorldToScreen(body).Flat());
-    Play(0.1f);
-    engine::Input::Release();
-    Play(0.1f);
+    Touch(*scene.Party().GetUnit(kOwn), 0.1f);
     EXPECT_THAT(thinking(), testing::IsEmpty());
     EXPECT_EQ(fighting.mCurRole, kOwn);
 }

@@ -218,6 +218,7 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     hearTheStory();
     Click(choice->gameObject()->Find("Button_lineage"));
     auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
     EXPECT_THAT(TextOf(question, "Text_Content"), HasSubstr("确定传承吗？"));
     question->OnCancel();
     Tips();

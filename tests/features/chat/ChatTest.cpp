@@ -586,15 +586,14 @@ TEST_F(Chats, InvitationsTellWhereTheyLead) {
     auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
     const auto card = [&](int index) {
         engine::Node* row = list->CellAt(index);
+        if (!row) return std::string("out of view");
         EXPECT_FALSE(row->Find("TalkBg")->ActiveSelf()) << index;
-        return Reads(row) + " " + Pictures(row, "Invite");
+        return Reads(row) + " " + Pictures(row, "Invite") + " " + Pictures(row, "Image");
     };
-    EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1");
-    EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1");
-    EXPECT_EQ(card(2), "Lv.8 沉钟之下·秘境 2/4 加入 popo3");
-    EXPECT_EQ(card(3), "Lv.18 石雁 2/4 加入 popo2");
-    EXPECT_EQ(Pictures(list->CellAt(2), "Image"), "head_3101");
-    EXPECT_EQ(Pictures(list->CellAt(3), "Image"), "head_3201");
+    EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1 head_3002");
+    EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1 head_3002");
+    EXPECT_EQ(card(2), "Lv.8 沉钟之下·秘境 2/4 加入 popo3 head_3101");
+    EXPECT_EQ(card(3), "Lv.18 石雁 2/4 加入 popo2 head_3201");
     Invite(Game::Get<CharacterDataController>().UUID(), kNow);
     Frame();
     ASSERT_TRUE(list->CellAt(4));

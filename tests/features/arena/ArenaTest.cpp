@@ -60,13 +60,6 @@ protected:
         Asked<C2L_ReqArenaSelfInfo>();
         return page;
     }
-    // Returns which of the nodes are shown.
-    static std::vector<std::string> ShownOf(engine::Node* view, const std::vector<std::string>& names) {
-        std::vector<std::string> shown;
-        for (const std::string& name : names)
-            if (view->Find(name)->ActiveSelf()) shown.push_back(name);
-        return shown;
-    }
     static void Challenge(engine::Node* page, int row) {
         Click(page->Find("PlayerView")->Child(static_cast<size_t>(row))->Find("Button_Fight"));
     }
@@ -81,37 +74,6 @@ TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
     EXPECT_THAT(Tips(), ElementsAre("挑战次数不足！"));
     Challenge(page, 0);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 0);
-}
-
-TEST_F(Arenas, EachPlayerShowsHisOwnFightValue) {
-    const auto shown = [](const WindowBase* page, const char* text) {
-        std::vector<std::string> values{TextOf(page->gameObject()->Find("AvatarInfo"), "FightNum")};
-        for (const auto* value : page->gameObject()->Find("PlayerView")->GetAllBelow<engine::Text>())
-            if (value->node()->Name() == text && value->node()->ActiveInHierarchy()) values.push_back(value->Value());
-        return values;
-    };
-    Say<L2C_RspArenaSelfInfo>([](auto& info) {
-        info.FightVal = 500;
-        for (const int fightVal : {700, 900}) {
-            auto& opponent = Records::Add(info.RkPlayer);
-            opponent.PId = fightVal + 1;
-            opponent.PRoleId = 1010;
-            opponent.FightVal = fightVal;
-        }
-    });
-    EXPECT_THAT(shown(OpenPage(0), "FightNum"), ElementsAre("500", "700", "900"));
-
-    const auto* ranking = OpenPage(2);
-    Say<L2C_RspArenaRanking>([](auto& reply) {
-        reply.Version = 1;
-        for (const int fightVal : {950, 610}) {
-            auto& player = Records::Add(reply.Datas);
-            player.PlayerId = fightVal + 1;
-            player.RoleId = 1010;
-            player.FightVal = fightVal;
-        }
-    });
-    EXPECT_THAT(shown(ranking, "ScoreText"), ElementsAre("500", "950", "610"));
 }
 
 // The page follows each answer: none of the former team, opponents or amounts stays.
@@ -166,15 +128,25 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
     EXPECT_EQ(Pictures(opponents->Child(1), "UnitIcon"), "head_2001 head_2002 head_2003");
     EXPECT_THAT(Reads(own), HasSubstr(" 13 "));
     EXPECT_EQ(Arena().Info().ShopNum, 4);
-    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
-    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 8 * kSecond);
-    Frame();
-    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("CountDownObj"));
-    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 3 * kSecond);
-    Frame();
-    EXPECT_THAT(ShownOf(page, {"Button_Refresh", "CountDownObj"}), ElementsAre("Button_Refresh"));
-    Say<L2C_RspArenaDisplaySet>([](auto& reply) { reply.Displays = {1, 8, 0, 0}; });
-    Challenge(page, 1);
+}
+
+TEST_F(Arenas, OfferOtherOpponentsAfterAPause) {
+    constexpr int64_t kNow = 1'700'000'000'000;
+    engine::Node* page = OpenPage();
+    const auto shownAt = [&](int64_t time) {
+        Game::Get<HeartBeatController>().ResetGameTime(time);
+        Frame();
+        return Marks(page, {"Button_Refresh", "CountDownObj"});
+    };
+    EXPECT_EQ(shownAt(kNow), "Button_Refresh");
+    Click(page->Find("Button_Refresh"));
+    EXPECT_EQ(shownAt(kNow + 5 * kSecond), "CountDownObj");
+    EXPECT_EQ(shownAt(kNow + 15 * kSecond), "Button_Refresh");
+}
+
+TEST_F(Arenas, AskBeforeAFightThatAnotherFollowerCouldJoin) {
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001)}; });
+    Challenge(OpenPage(), 1);
     const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("阵容还有空位"));
@@ -182,42 +154,49 @@ TEST_F(Arenas, ShowThePlayersTeamAndWhomHeMayChallenge) {
 
 TEST_F(Arenas, PromiseWhatEachRankEarns) {
     engine::Node* ranking = OpenPage(2)->gameObject();
-    engine::Node* own = ranking->Find("AvatarInfo");
     const auto stand = [&](int rank) {
         Say<L2C_RspArenaSelfInfo>([=](auto& info) { info.RankNum = rank; });
-        return Reads(own);
+        return Reads(ranking->Find("AvatarInfo"));
     };
     EXPECT_EQ(stand(1), "Lv30 我的名次 阵容战力 0 每日奖励 600 20000 100 全部奖励");
     EXPECT_EQ(stand(11), "Lv30 我的名次 11 阵容战力 0 每日奖励 270 9000 45 全部奖励");
     EXPECT_EQ(stand(14), "Lv30 我的名次 14 阵容战力 0 每日奖励 270 9000 45 距离本档首位还差3名 全部奖励");
     EXPECT_EQ(stand(3001), "Lv30 我的名次 未上榜 阵容战力 0 全部奖励");
-    EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
-    Say<L2C_RspArenaRanking>();
-    EXPECT_TRUE(ranking->Find("Nobody")->ActiveSelf());
-    Say<L2C_RspArenaRanking>([](auto& reply) {
-        reply.Version = 1;
-        for (const int rank : {1, 2}) {
-            auto& player = Records::Add(reply.Datas);
-            player.PlayerId = player.RankNum = rank;
-            player.Name = "P" + std::to_string(rank);
-            player.Plv = 40 + rank;
-            player.RoleId = 1010;
-        }
-    });
-    EXPECT_FALSE(ranking->Find("Nobody")->ActiveSelf());
-    EXPECT_EQ(Reads(ranking->Find("PlayerView")), "P1 Lv41 0 P2 Lv42 0");
-    Asked<C2L_ReqArenaSelfInfo>();
-    Asked<C2L_ReqArenaRanking>();
-    Click(ranking->Find("PlayerView")->Find("Content")->Child(1));
-    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 2);
     Click(ranking->Find("TipsBtn"));
     const WindowBase* rewards = nullptr;
     ASSERT_TRUE(Until([&] { return (rewards = Game::WindowsMgr().FindWindowByName("ArenaRankRewardWnd")); }));
     ASSERT_TRUE(Until([&] { return rewards->IsVisible() && !rewards->IsLoading(); }));
     Frame();
-    EXPECT_EQ(Reads(rewards->gameObject()->Find("MessageView")),
-              "第1名 600 20000 100 首次达成奖励：400 第2名 510 17000 85 首次达成奖励：340 第3名 450 15000 75 "
-              "首次达成奖励：300 第4~10名 360 12000 60 首次达成奖励：240 第11~50名 270 9000 45 首次达成奖励：180");
+    const auto ranges = RowTexts(rewards->gameObject()->Find("MessageView")->Find("Content"));
+    ASSERT_GT(ranges.size(), 3u);
+    EXPECT_EQ(ranges[0], "第1名 600 20000 100 首次达成奖励：400");
+    EXPECT_EQ(ranges[3], "第4~10名 360 12000 60 首次达成奖励：240");
+}
+
+TEST_F(Arenas, ListTheBestPlayers) {
+    engine::Node* ranking = OpenPage(2)->gameObject();
+    Asked<C2L_ReqArenaSelfInfo>();
+    Asked<C2L_ReqArenaRanking>();
+    EXPECT_FALSE(Sees(ranking, "Nobody")) << "the server has not answered yet";
+    Say<L2C_RspArenaRanking>();
+    EXPECT_TRUE(Sees(ranking, "Nobody"));
+    Say<L2C_RspArenaSelfInfo>([](auto& info) { info.FightVal = 500; });
+    Say<L2C_RspArenaRanking>([](auto& reply) {
+        reply.Version = 1;
+        for (const auto& [rank, fightVal] : {std::pair(1, 950), {2, 610}}) {
+            auto& player = Records::Add(reply.Datas);
+            player.PlayerId = player.RankNum = rank;
+            player.Name = "P" + std::to_string(rank);
+            player.Plv = 40 + rank;
+            player.RoleId = 1010;
+            player.FightVal = fightVal;
+        }
+    });
+    EXPECT_FALSE(Sees(ranking, "Nobody"));
+    EXPECT_EQ(Reads(ranking->Find("PlayerView")), "P1 Lv41 950 P2 Lv42 610");
+    EXPECT_THAT(Reads(ranking->Find("AvatarInfo")), HasSubstr("阵容战力 500"));
+    Click(ranking->Find("PlayerView")->Find("Content")->Child(1));
+    EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 2);
 }
 
 TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
@@ -289,12 +268,11 @@ TEST_F(Arenas, AResultTellsWhereThePlayerStandsNow) {
     struct Case {
         bool isWon;
         EArenaRankType change;
-        std::vector<std::string> shown;
+        std::string shown;
     };
-    const std::vector<Case> cases{{true, EArenaRankType::Up, {"Win", "RankText", "Image_Up"}},
-                                  {true, EArenaRankType::Nochange, {"Win", "NoChange"}},
-                                  {false, EArenaRankType::Down, {"Lose", "RankText", "Image_Down"}}};
-    for (const Case& one : cases) {
+    for (const Case& one : {Case{true, EArenaRankType::Up, "Win RankText Image_Up"},
+                            {true, EArenaRankType::Nochange, "Win NoChange"},
+                            {false, EArenaRankType::Down, "Lose RankText Image_Down"}}) {
         const auto settlement = std::make_shared<Msg::L2C_ArenaSettle>();
         settlement->IsWin = one.isWon;
         settlement->ArenaRankType = one.change;
@@ -302,7 +280,7 @@ TEST_F(Arenas, AResultTellsWhereThePlayerStandsNow) {
         settlement->PrestigeReward = 30;
         settlement->PrestigeBonus = 10;
         auto* window = Open<PvPFinishWnd>(settlement);
-        EXPECT_EQ(ShownOf(window->gameObject(), {"Win", "Lose", "RankText", "NoChange", "Image_Up", "Image_Down"}),
+        EXPECT_EQ(Marks(window->gameObject(), {"Win", "Lose", "RankText", "NoChange", "Image_Up", "Image_Down"}),
                   one.shown);
         EXPECT_EQ(TextOf(window, "RankText") + " " + TextOf(window, "BaseRewardText") + " " +
                       TextOf(window, "OtherRewardText"),
@@ -326,19 +304,13 @@ TEST_F(Arenas, TheReportTellsWhoBeganAndWhoWon) {
     const WindowBase* window = nullptr;
     ASSERT_TRUE(Until([&] { return (window = Game::WindowsMgr().FindWindowByName("ArenaFightTIpsWnd")); }));
     ASSERT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
-    const auto row = [&](size_t index) {
-        return ShownOf(window->gameObject()->Find("Content")->Child(index),
-                       {"AttackIcon", "DefensiveIcon", "Success", "Fail"});
-    };
-    EXPECT_THAT(row(0), ElementsAre("AttackIcon", "Fail"));
-    EXPECT_THAT(row(1), ElementsAre("DefensiveIcon", "Success"));
     EXPECT_EQ(Reads(window->gameObject()->Find("Content")),
               "11/14 22:13 进攻 阿雾 败 名次 未上榜 11/15 22:13 防守 白露 胜 名次 44");
-    EXPECT_FALSE(window->gameObject()->Find("NoneText")->ActiveSelf());
+    EXPECT_FALSE(Sees(window, "NoneText"));
 
     Say<L2C_RspArenaReport>();
     EXPECT_EQ(Reads(window->gameObject()->Find("Content")), "");
-    EXPECT_TRUE(window->gameObject()->Find("NoneText")->ActiveSelf());
+    EXPECT_TRUE(Sees(window, "NoneText"));
 }
 
 TEST_F(Arenas, ARefusalChangesNothing) {

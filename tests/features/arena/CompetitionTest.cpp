@@ -49,6 +49,11 @@ protected:
             info.IsOpne = isOpen;
         });
     }
+    static engine::Node* OpenPage(int tab = 0) {
+        const auto* page = Open<CompetitionWnd>(tab)->CurrentChildWnd();
+        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        return page->gameObject();
+    }
     static std::string Matching(CompetitionWnd* window) {
         const auto* page = window->GetChildWindow<CompetitionWnd_Pk>();
         return page->gameObject()->Find("Matching")->ActiveSelf() ? TextOf(page, "MatchingTime") : "";
@@ -187,11 +192,8 @@ TEST_F(Competitions, TheHighestSegmentHasNoNext) {
             info.SegmentLv = segment;
             info.SegmentExp = 90;
         });
-        auto* window = Open<CompetitionWnd>();
-        const auto* page = window->CurrentChildWnd();
-        ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
-        EXPECT_EQ(TextOf(page->gameObject()->Find("Slider_Exp"), "Text"), words);
-        window->Close();
+        EXPECT_EQ(TextOf(OpenPage()->Find("Slider_Exp"), "Text"), words);
+        Game::WindowsMgr().CloseWindow<CompetitionWnd>();
     }
 }
 
@@ -206,12 +208,9 @@ TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
     EXPECT_EQ(rank({9, 8}), 0);
 }
 
-// The page follows each answer: the team, the segment with its rewards, the coins, and the buttons of the search.
+// The page follows each answer: the team, the segment with its rewards, and the coins.
 TEST_F(Competitions, ShowWhereThePlayerStands) {
-    auto* window = Open<CompetitionWnd>();
-    const auto* first = window->CurrentChildWnd();
-    ASSERT_TRUE(first && Until([&] { return first->IsVisible() && !first->IsLoading(); }));
-    engine::Node* page = first->gameObject();
+    engine::Node* page = OpenPage();
     const auto team = [&] {
         std::string levels;
         for (const auto& place : page->Find("UnitView")->Children()) levels += TextOf(place.get(), "Level") + ";";
@@ -237,6 +236,10 @@ TEST_F(Competitions, ShowWhereThePlayerStands) {
     });
     EXPECT_EQ(Pictures(page, "SegmentIcon"), "segment_2");
     EXPECT_THAT(Reads(page->Find("SegmentInfo")), testing::StartsWith("铜牌 二 530/700 "));
+}
+
+TEST_F(Competitions, LeadToTheLineUpAndTheRules) {
+    engine::Node* page = OpenPage();
     Click(page->Find("UnitView")->Child(1));
     WindowBase* formation = Game::WindowsMgr().FindWindowByName("CompetitionWnd_Formation");
     ASSERT_TRUE(formation && Until([&] { return formation->IsVisible(); }));
@@ -249,19 +252,24 @@ TEST_F(Competitions, ShowWhereThePlayerStands) {
     EXPECT_TRUE(rules->ActiveSelf());
     Click(page->Find("bgmask"));
     EXPECT_FALSE(rules->ActiveSelf());
+}
 
-    engine::Node *start = page->Find("Button_PK"), *cancel = page->Find("Button_Cancel");
-    EXPECT_TRUE(start->ActiveSelf() && !cancel->ActiveSelf());
+TEST_F(Competitions, CountTheTimeOfASearchThatCanBeStopped) {
+    constexpr int64_t kNow = 1'700'000'000'000;
+    engine::Node* page = OpenPage();
+    Asked<C2L_PvpRank>();
+    const auto buttons = [page] { return Marks(page, {"Button_PK", "Button_Cancel"}); };
+    EXPECT_EQ(buttons(), "Button_PK");
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
     Say<L2C_PvpMatchStart>();
-    EXPECT_TRUE(!start->ActiveSelf() && cancel->ActiveSelf());
-    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 65 * kSecond);
+    EXPECT_EQ(buttons(), "Button_Cancel");
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 65 * kSecond);
     Frame(1);
     EXPECT_EQ(TextOf(page, "MatchingTime"), "01:05");
-    Click(cancel);
-    Asked<C2L_PvpRank>();
+    Click(page->Find("Button_Cancel"));
     Asked<C2L_PvpMatchCancle>();
     Say<L2C_PvpMatchCancle>();
-    EXPECT_TRUE(start->ActiveSelf() && !cancel->ActiveSelf());
+    EXPECT_EQ(buttons(), "Button_PK");
 }
 
 TEST_F(Competitions, ListWhatEachSegmentEarnsByWeekAndSeason) {
@@ -320,9 +328,7 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
         character.PlayerId = 7;
         character.FightVal = 500;
     });
-    auto* window = Open<CompetitionWnd>(2);
-    const auto* page = window->CurrentChildWnd();
-    ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    engine::Node* page = OpenPage(2);
     Say<L2C_PvpRank>([](auto& reply) {
         for (const auto& [id, fightVal] : {std::pair(9, 950), {7, 480}, {8, 610}}) {
             auto& player = Records::Add(reply.Infos);
@@ -335,15 +341,11 @@ TEST_F(Competitions, TheRankingShowsEachPlayersFightValue) {
             player.PlayerLv = 40 + id;
         }
     });
-    std::vector<std::string> shown{TextOf(page->gameObject()->Find("OwnInfo"), "FightText")};
-    for (const auto& row : page->gameObject()->Find("PlayerView")->Find("Content")->Children())
-        if (row->ActiveSelf()) shown.push_back(TextOf(row.get(), "FightText"));
-    EXPECT_THAT(shown, ElementsAre("500", "950", "500", "610"));
-    EXPECT_EQ(Reads(page->gameObject()->Find("OwnInfo")), "Lv30 木牌 二 500 段位经验 150");
-    EXPECT_EQ(Reads(page->gameObject()->Find("PlayerView")),
+    EXPECT_EQ(Reads(page->Find("OwnInfo")), "Lv30 木牌 二 500 段位经验 150");
+    EXPECT_EQ(Reads(page->Find("PlayerView")),
               "P9 Lv49 木牌 三 950 段位经验 90 P7 Lv47 木牌 三 500 段位经验 70 P8 Lv48 木牌 三 610 段位经验 80");
     Connect();
-    Click(page->gameObject()->Find("PlayerView")->Find("Content")->Child(2));
+    Click(page->Find("PlayerView")->Find("Content")->Child(2));
     EXPECT_EQ(Asked<C2L_ViewPlayerDataCommand>().PlayerId, 8);
 }
 

@@ -123,7 +123,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.LastLevel, 1);
     EXPECT_THAT(reached, ElementsAre(10, 1));
     EXPECT_EQ(mine.UnitBase()->ID, 1020);
-    EXPECT_THAT(Heard(), testing::Each("changed"));
+    EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed", "changed", "changed"));
 }
 
 // LastLevel stays the level that the player was shown last, even if several rises come before one is shown.
@@ -134,31 +134,26 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     EXPECT_EQ(Mine().LastLevel, 9);
     EXPECT_EQ(Mine().Level(), 15);
     const auto* window = Open<LevelUpWnd>();
-    const auto values = [&](const char* row) {
-        std::string shown;
-        for (const char* text : {"1", "2", "3", "4"}) shown += TextOf(window->gameObject()->Find(row), text) + " ";
-        return shown;
-    };
-    EXPECT_EQ(values("past"), "260 23-31 94 18 ");  // health, attack, precision and defence
-    EXPECT_EQ(values("now"), "357 34-45 97 26 ");
-    const auto skills = [&](int place) {
-        return TextOf(window->gameObject()->Find("Skills")->Child(static_cast<size_t>(place)), "SkillName");
-    };
-    EXPECT_EQ(skills(0) + " " + skills(1), "掩护 巡夜");
+    // The attributes of the level that was shown last, those of the new level, and the skills of all levels between.
     EXPECT_EQ(Reads(window->gameObject()->Find("CC")),
               "等级提升 15 生命 攻击 精准 防御 260 23-31 94 18 357 34-45 97 26 学会技能 掩护 巡夜");
     EXPECT_EQ(Mine().LastLevel, 15);
-    Game::WindowsMgr().CloseWindow<LevelUpWnd>();
-    Change(Flag::Level, [](auto& data) { data.Level = 16; });
-    Open<LevelUpWnd>();
-    EXPECT_FALSE(window->gameObject()->Find("SkillText")->ActiveSelf()) << "this level brings no skill";
-    for (int frame = 0; frame < 11; ++frame) Frame(0.1f);
+}
+
+TEST_F(Character, SeesAtMostThreeSkillsOfANewLevel) {
+    Enter();
+    const auto open = [](int shownLast, uint32_t level) {
+        Change(Flag::Level, [=](auto& data) { data.Level = level; });
+        Mine().LastLevel = shownLast;
+        return Open<LevelUpWnd>();
+    };
+    const auto* window = open(15, 16);
+    EXPECT_FALSE(Sees(window, "SkillText")) << "this level brings no skill";
+    for (int frame = 0; frame < 9; ++frame) Frame(0.1f);
     EXPECT_TRUE(window->IsVisible());
-    for (int frame = 0; frame < 3; ++frame) Frame(0.1f);
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
     EXPECT_FALSE(window->IsVisible()) << "it closes by itself";
-    Change(Flag::Level, [](auto& data) { data.Level = 20; });
-    Mine().LastLevel = 4;
-    Open<LevelUpWnd>();
+    open(4, 20);
     EXPECT_EQ(Reads(window->gameObject()->Find("Skills")), "掩护 巡夜 断岳");  // the last three
 }
 

@@ -10,7 +10,6 @@
 #include "protocol/TransferCommands.h"
 #include "rules/KnownItem.h"
 #include "support/Seen.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -32,6 +31,9 @@ protected:
     }
     static TopGradeController& TopGrade() { return Game::Get<TopGradeController>(); }
     static TransferController& Lives() { return Game::Get<TransferController>(); }
+
+    // The parts of a TopGradeUpdate, joined: the level and the attributes have changed.
+    static constexpr auto kLevelAndAttributes = static_cast<Msg::TopGradeType>(3);
 
     static std::shared_ptr<Msg::TopGradeAttr> Attr(int idx, int lv) {
         auto attr = std::make_shared<Msg::TopGradeAttr>();
@@ -62,7 +64,7 @@ TEST_F(Growth, TakesFromAnUpdateWhatItNames) {
     Grow(12, 50'000);
     EXPECT_FLOAT_EQ(TopGrade().ExpPercent(), 0.25f);
     Say<L2C_TopGradeUpdateCommand>([](auto& push) {
-        push.TgType = static_cast<Msg::TopGradeType>(3);
+        push.TgType = kLevelAndAttributes;
         push.Lv = 300;
         push.Attrs = {Attr(4, 7), Attr(5, 1)};
     });
@@ -165,8 +167,8 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     EXPECT_EQ(Reads("LevelSet/Tips_Bubble"), "攻击:80");
     engine::Input::Release();
     EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置");
-
-    EXPECT_FLOAT_EQ(page->Find("LevelSet")->Find<engine::Image>("Fill")->FillAmount(), 63 / 300.0f);
+    constexpr float kHighest = 300;
+    EXPECT_FLOAT_EQ(page->Find("LevelSet")->Find<engine::Image>("Fill")->FillAmount(), 63 / kHighest);
 
     Click(cards[0].get());  // it has its highest level
     EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置");
@@ -184,7 +186,7 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     EXPECT_EQ(Asked<C2L_TopGradeAttrLvUpCommand>().Idx, 1);
     Own(KnownItem::SummitStone, 0);
     Say<L2C_TopGradeUpdateCommand>([](auto& push) {
-        push.TgType = static_cast<Msg::TopGradeType>(3);
+        push.TgType = kLevelAndAttributes;
         push.Lv = 64;
         push.Attrs = {Attr(1, 13)};
     });
@@ -197,13 +199,11 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 3 重置");
 
     Click(page->Find("Button_Change"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible());
-    question->OnConfirm();
+    EXPECT_NE(SayYes(), "no question");
     Asked<C2L_TopGradeAttrResetCommand>();
     for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
 
-    engine::Node* stage = page->Find("Stage1");
+    engine::Node* stage = page->Find("Stage1");  // tells its bonus while it is touched
     Press(stage);
     EXPECT_EQ(Reads(stage), "生命:1000");
     engine::Input::Release();

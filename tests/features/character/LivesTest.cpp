@@ -7,6 +7,7 @@
 #include "features/character/ClothingPart.h"
 #include "features/character/SelectTipsWnd_lineage.h"
 #include "features/character/lineageWnd.h"
+#include "framework/Records.h"
 #include "protocol/SkinCommands.h"
 #include "protocol/TransferCommands.h"
 #include "rules/KnownItem.h"
@@ -21,7 +22,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
+using testing::HasSubstr;
 
 class DressesAndLives : public FeatureFixture {
 protected:
@@ -35,18 +36,26 @@ protected:
         });
         Connect();
     }
+    // Tells the client of dresses: the player can buy one in state 0, has it in state 1, and wears it in state 2.
+    static void TellDresses(const std::vector<std::pair<int, int>>& states) {
+        Say<L2C_SkinInfoCommand>([&](auto& reply) {
+            for (const auto& [id, state] : states) {
+                auto& dress = Records::Add(reply.SkinInfo);
+                dress.TmpId = id;
+                dress.State = state;
+            }
+        });
+    }
+    // Returns a dress or a person of the page, by its place in the list.
+    static engine::Node* Cell(engine::Node* page, const char* list, size_t index) {
+        auto cells = page->Find(list)->GetAllBelow<engine::Button>();
+        std::erase_if(cells, [](const engine::Button* cell) { return !cell->node()->ActiveInHierarchy(); });
+        return cells.at(index)->node();
+    }
 };
 
 TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
-    const auto tell = [](int state) {
-        Say<L2C_SkinInfoCommand>([=](auto& reply) {
-            for (const auto& [id, how] : {std::pair(101001, state), {101000, 2}}) {
-                reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
-                reply.SkinInfo.back()->TmpId = id;
-                reply.SkinInfo.back()->State = how;
-            }
-        });
-    };
+    const auto tell = [](int state) { TellDresses({{101001, state}, {101000, 2}}); };
     auto* page = Open<ClothingPart>(0);
     Asked<C2L_SkinInfoCommand>();
     tell(1);
@@ -54,14 +63,10 @@ TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
     EXPECT_EQ(TextOf(page, "DressName"), "旧衣");
     EXPECT_FALSE(buy->ActiveSelf() || use->ActiveSelf()) << "he wears it";
 
-    const auto dress = [page](size_t index) {
-        auto cells = page->gameObject()->Find("ClothingView")->GetAllBelow<engine::Button>();
-        std::erase_if(cells, [](const engine::Button* cell) { return !cell->node()->ActiveInHierarchy(); });
-        return cells.at(index)->node();
-    };
-    const auto isGrey = [&] { return dress(1)->Find<engine::Image>("BustIcon")->material == engine::Material::Grey; };
+    const auto other = [page] { return Cell(page->gameObject(), "ClothingView", 1); };
+    const auto isGrey = [&] { return IsGrey(other()->Find("BustIcon")); };
     EXPECT_FALSE(isGrey());
-    Click(dress(1));
+    Click(other());
     EXPECT_TRUE(use->ActiveSelf());
     Click(use);
     Click(use);
@@ -72,7 +77,7 @@ TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
 
     tell(0);
     EXPECT_TRUE(isGrey());
-    Click(dress(1));
+    Click(other());
     EXPECT_EQ(TextOf(buy, "Text"), "X300");
     Click(buy);
     EXPECT_FALSE(Shown<MessageBoxWnd>()) << "he cannot pay";
@@ -84,13 +89,7 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     Own(KnownItem::ClothTicket, 20);
     Own(KnownItem::ClothThread, 250);
     const auto tell = [](int state, int stateOfTheOld = 2) {
-        Say<L2C_SkinInfoCommand>([=](auto& reply) {
-            for (const auto& [id, how] : {std::pair(101000, 2), {200500, stateOfTheOld}, {200501, state}}) {
-                reply.SkinInfo.push_back(std::make_shared<Msg::SkinInfo>());
-                reply.SkinInfo.back()->TmpId = id;
-                reply.SkinInfo.back()->State = how;
-            }
-        });
+        TellDresses({{101000, 2}, {200500, stateOfTheOld}, {200501, state}});
     };
     engine::Node* page = Open<ClothingPart>(0)->gameObject();
     const auto figure = [page] {
@@ -102,16 +101,11 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     tell(1);
     EXPECT_EQ(TextOf(page->Find("Conversion"), "NumText") + " " + TextOf(page->Find("Conversion2"), "NumText"),
               "20 250");
-    const auto cell = [page](const char* view, size_t index) {
-        auto cells = page->Find(view)->GetAllBelow<engine::Button>();
-        std::erase_if(cells, [](const engine::Button* one) { return !one->node()->ActiveInHierarchy(); });
-        return cells.at(index)->node();
-    };
-    Click(cell("FollowView", 1));
+    Click(Cell(page, "FollowView", 1));
     EXPECT_EQ(Reads(page->Find("ClothingView")), "旧衣 已穿 归雁");
     EXPECT_EQ(Reads(page->Find("RolePart")), "旧衣 云九娘平日的装束，补过很多次。");
     EXPECT_EQ(figure(), "2005");
-    Click(cell("ClothingView", 1));
+    Click(Cell(page, "ClothingView", 1));
     EXPECT_EQ(figure(), "2005_1");
     EXPECT_EQ(Reads(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
     Click(page->Find("Button_Use"));
@@ -123,9 +117,7 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
     EXPECT_EQ(Pictures(page, "CostIcon"), "cloud_thread");
     Frame(0.4f);  // a second touch at the same place would count as a mistake
     Click(page->Find("Button_Buy"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible());
-    question->OnConfirm();
+    EXPECT_NE(SayYes(), "no question");
     const auto purchase = Asked<C2L_SkinChangeCommand>();
     EXPECT_EQ(std::pair(purchase.TmpId, purchase.Opt), std::pair(200501, Msg::SkinOpt::Open));
     Own(KnownItem::ClothThread, 50);
@@ -138,16 +130,15 @@ TEST_F(DressesAndLives, ClotheFollowersToo) {
 
     // A figure's dresses open at the one that is worn.
     tell(2, 1);
-    Click(cell("FollowView", 0));
-    Click(cell("FollowView", 1));
+    Click(Cell(page, "FollowView", 0));
+    Click(Cell(page, "FollowView", 1));
     EXPECT_EQ(Reads(page->Find("RolePart")), "归雁 衣襟上绣着一行往南飞的雁。");
 }
 
-TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
+TEST_F(DressesAndLives, ListFormerLivesByPages) {
     Say<L2C_TransferInfoCommand>([](auto& reply) {
         for (int life = 0; life < 7; ++life) {
-            reply.InfoItem.push_back(std::make_shared<Msg::TransferInfoItem>());
-            Msg::TransferInfoItem& one = *reply.InfoItem.back();
+            Msg::TransferInfoItem& one = Records::Add(reply.InfoItem);
             one.UnitId = 1010 + 10 * (life % 3);
             one.Name = "L" + std::to_string(life);
             one.Lv = 80 - life;
@@ -157,22 +148,13 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
         }
         reply.LimitLv = 90;
     });
-    for (const int unitId : {1020, 1010})
-        Say<L2C_TransferEquipInfoCommand>([=](auto& reply) {
-            reply.UnitId = unitId;
-            for (const int64_t id : {7, 8}) {
-                reply.EquipItem.push_back(std::make_shared<Msg::TransferEquipItem>());
-                reply.EquipItem.back()->EquipId = id;
-                reply.EquipItem.back()->Item = Equipment(202300, 3);
-            }
-        });
     auto* page = Open<CemeteryWnd_LifeStory>();
     engine::Node *lives = page->gameObject()->Find("Record"), *rules = page->gameObject()->Find("Message");
     EXPECT_EQ(
         Reads(lives),
         "等级上限 90 传承次数 7 L6 Lv.74 2023/11/20 22:13 L5 Lv.75 +12 2023/11/19 22:13 L4 Lv.76 2023/11/18 22:13 1/3");
     EXPECT_EQ(Pictures(lives, "UnitIcon"), "head_1010 head_1030 head_1020");
-    for (const char* arrow : {"right", "right", "right"}) Click(lives->Find(arrow));
+    for (int touch = 0; touch < 3; ++touch) Click(lives->Find("right"));  // the third page is the last one
     EXPECT_EQ(Reads(lives), "等级上限 90 传承次数 7 L0 Lv.80 2023/11/14 22:13 3/3");
     Click(lives->Find("left"));
     EXPECT_EQ(Reads(lives),
@@ -182,6 +164,22 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     EXPECT_TRUE(rules->ActiveSelf());
     Click(page->gameObject()->Find("bgmask"));
     EXPECT_FALSE(rules->ActiveSelf());
+    page->Close();
+    Open<CemeteryWnd_LifeStory>();
+    EXPECT_EQ(TextOf(page, "PageNum_Text"), "1/3");
+}
+
+TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
+    for (const int unitId : {1020, 1010})
+        Say<L2C_TransferEquipInfoCommand>([=](auto& reply) {
+            reply.UnitId = unitId;
+            for (const int64_t id : {7, 8}) {
+                auto& piece = Records::Add(reply.EquipItem);
+                piece.EquipId = id;
+                piece.Item = Equipment(202300, 3);
+            }
+        });
+    auto* page = Open<CemeteryWnd_LifeStory>();
     EXPECT_EQ(Reads(page->gameObject()->Find("Classes")), "铁卫 铁卫 符师");
     Click(page->gameObject()->Find("BagView")->GetAllBelow<engine::Button>()[0]->node());
     Click(page->gameObject()->Find("Classes")->Child(1));  // a piece of another class stays chosen no longer
@@ -199,9 +197,6 @@ TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     });
     Click(page->gameObject()->Find("Button_TakeALL"));
     EXPECT_THAT(Tips(), ElementsAre("没有可以取回的装备！"));
-    page->Close();
-    Open<CemeteryWnd_LifeStory>();
-    EXPECT_EQ(TextOf(page, "PageNum_Text"), "1/3");
 }
 
 TEST_F(DressesAndLives, BeginAnotherTime) {
@@ -211,22 +206,23 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     });
     lineageWnd* story = nullptr;
     SelectTipsWnd_lineage* choice = nullptr;
-    const auto choose = [&](const char* button) {
+    const auto hearTheStory = [&] {
         story = Open<lineageWnd>();
         Click(story->gameObject()->Find("Bg"));  // shows the whole first line
-        EXPECT_EQ(TextOf(story, "Text_Content"), CommonHelper::GetTranslate(31128));
+        EXPECT_EQ(TextOf(story, "Text_Content"), "恍惚之间，你看见了自己一路走来的身影。");
         for (int touch = 0; touch < 3; ++touch) Click(story->gameObject()->Find("Bg"));
         choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
         ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
-        if (button) Click(choice->gameObject()->Find(button));
     };
-    const auto question = [] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>(); };
-    choose("Button_lineage");
-    EXPECT_EQ(TextOf(question(), "Text_Content"), CommonHelper::GetTranslate(31130));
-    question()->OnCancel();
+    hearTheStory();
+    Click(choice->gameObject()->Find("Button_lineage"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    EXPECT_THAT(TextOf(question, "Text_Content"), HasSubstr("确定传承吗？"));
+    question->OnCancel();
     Tips();
-    choose(nullptr);
+    hearTheStory();
     engine::Node* cost = choice->gameObject()->Find("Cost");
     EXPECT_EQ(TextOf(cost, "Name") + TextOf(cost, "Num"), "元宝<color=#E37C6B>0</color>/400");  // for a third life
     Click(choice->gameObject()->Find("Button_Cancel"));
@@ -234,9 +230,9 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
     EXPECT_THAT(Tips(), ElementsAre("下次登录时可以再作选择。"));
 
     Own(KnownItem::Gold, 400);
-    choose("Button_Break");
-    EXPECT_EQ(TextOf(question(), "Text_Content"), CommonHelper::GetTranslate(13525));
-    question()->OnConfirm();
+    hearTheStory();
+    Click(choice->gameObject()->Find("Button_Break"));
+    EXPECT_THAT(SayYes(), HasSubstr("确定突破吗？"));
     const auto request = Asked<C2L_TransferTriggerCommand>();
     EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1010, true));
     Say<L2C_TransferTriggerCommand>([](auto& reply) { reply.Oitem = Reward(KnownItem::SummitStone, 10); });
@@ -264,10 +260,7 @@ TEST_F(DressesAndLives, BeginAsTheChosenClass) {
     Click(roles->Child(2));
     EXPECT_THAT(chosen(), ElementsAre(2));
     Click(window->gameObject()->Find("ReincarnationBtn"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question);
-    EXPECT_EQ(TextOf(question, "Text_Content"), "确定以影客的身份重新开始吗？");
-    question->OnConfirm();
+    EXPECT_EQ(SayYes(), "确定以影客的身份重新开始吗？");
     const auto request = Asked<C2L_TransferTriggerCommand>();
     EXPECT_EQ(std::pair(request.UnitId, request.SaveLv), std::pair(1030, false));
     for (int frame = 0; frame < 4; ++frame) Frame(0.1f);

@@ -42,6 +42,8 @@ using testing::IsEmpty;
 
 class Chats : public FeatureFixture {
 protected:
+    static constexpr int kHigh = 2;  // a place on the screen for the strip with the latest words
+
     static ChatController& Mine() { return Game::Get<ChatController>(); }
     static void Hear(ChatEnv channel, const std::string& words, int64_t speaker = 7) {
         Say<L2C_RspChatBroadcastCommand>([&](auto& line) {
@@ -74,6 +76,20 @@ protected:
     }
     static std::string Written(const ChatWnd* window) {
         return window->gameObject()->Find<engine::InputField>("InputField")->Value();
+    }
+    // Lets a player invite others into his team for a battle.
+    static void Invite(int64_t player, int64_t time, int battle = 1001) {
+        Say<L2C_RspChatBroadcastCommand>([=](auto& line) {
+            line.PlayerId = player;
+            line.RoleId = 1010;
+            line.SendTime = time;
+            line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+            line.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
+            line.ChatMsg->TeamId = player * 10;
+            line.ChatMsg->Info = std::make_shared<Msg::TeamJudgeListInfo>();
+            line.ChatMsg->Info->CheckPoint = battle;
+            line.ChatMsg->Info->Num = 2;
+        });
     }
     static void Answer(int code) {
         Say<L2C_RspChatCommand>([=](auto& reply) { reply.RetCode = code; });
@@ -181,6 +197,7 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_EQ(Written(window), "hello <b>");
     EXPECT_THAT(Tips(), testing::SizeIs(1));
+    Game::Get<HeartBeatController>().ResetGameTime(1'000'500);
     Write(window, "again");  // a player of this level has to wait ten seconds between two lines
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
     Game::Get<HeartBeatController>().ResetGameTime(1'060'000);
@@ -287,22 +304,24 @@ TEST_F(Chats, StayWhereTheReaderIs) {
 
 TEST_F(Chats, TheTownShowsTheLatestWordsEvenAfterScrolling) {
     for (int line = 0; line < 20; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
-    const auto* strip = Open<MainWnd_Chat>(2);
+    const auto* strip = Open<MainWnd_Chat>(kHigh);
     strip->gameObject()->Find("ChatScroll")->Get<engine::ScrollView>()->SetPosition({0, 1});
     Frame();
     Hear(ChatEnv::ChatWorld, "the latest");
     for (int frame = 0; frame < 3; ++frame) Frame();
     EXPECT_THAT(Reads(strip->gameObject()), HasSubstr("latest"));
+}
 
-    // A touch on a notice opens the chat at the notices.
+TEST_F(Chats, ATouchOnANoticeInTheTownOpensTheNotices) {
+    Hear(ChatEnv::ChatWorld, "to all");
     Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
-    for (int frame = 0; frame < 3; ++frame) Frame();
-    Click(strip->gameObject()->Find("ChatScroll")->Get<engine::RecyclingList>()->CellAt(21));
+    const auto* strip = Open<MainWnd_Chat>(kHigh);
+    Click(strip->gameObject()->Find("ChatScroll")->Get<engine::RecyclingList>()->CellAt(1));
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     ASSERT_TRUE(chat && Until([&] { return chat->IsVisible(); }));
     Frame();
     EXPECT_THAT(Reads(chat->gameObject()->Find("ChatInfo")),
-                testing::AllOf(HasSubstr("系统"), testing::Not(HasSubstr("latest"))));
+                testing::AllOf(HasSubstr("系统"), testing::Not(HasSubstr("白露"))));
 }
 
 TEST_F(Chats, NoticesRunOneAfterTheOther) {
@@ -325,7 +344,7 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // the notice names an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
     EXPECT_EQ(TextOf(banner, "RadioText"),
-              "系统：<⁠b>阿雾打开宝箱，获得了<link=item><color=#6fb6f0>烤鱼</color></link>！");
+              "系统：<\u2060b>阿雾打开宝箱，获得了<link=item><color=#6fb6f0>烤鱼</color></link>！");
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
 }
 
@@ -352,20 +371,11 @@ TEST_F(Chats, EmoticonsMove) {
     EXPECT_TRUE(Until([&] { return smile.Now() != first; }));
 }
 
-// Each line names its channel; a bubble shows its speaker, and the player's own words stand on the other side.
-TEST_F(Chats, TellWhoSpeaksWhere) {
+TEST_F(Chats, NameTheChannelOfEachLine) {
     Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
     Hear(ChatEnv::ChatWorld, "to all");
     Hear(ChatEnv::ChatTeam, "to the team");
     Hear(ChatEnv::ChatGuild, "to the guild");
-    Say<L2C_RspChatBroadcastCommand>([](auto& line) {
-        line.PlayerId = 8;
-        line.RoleId = 1010;
-        line.SkinId = 1;
-        line.Name = "阿雾";
-        line.ChatMsg = std::make_shared<Msg::ChatMessage>();
-        line.ChatMsg->Text = "in a new dress";
-    });
     const ChatWnd* window = OpenChat(ChannelType::AllMessage);
     const auto line = [&](int index) {
         engine::Node* row = window->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(index);
@@ -376,30 +386,39 @@ TEST_F(Chats, TellWhoSpeaksWhere) {
     EXPECT_EQ(line(1), "世界 白露：to\u00A0all channel_world");
     EXPECT_EQ(line(2), "队伍 白露：to\u00A0the\u00A0team channel_team");
     EXPECT_EQ(line(3), "公会 白露：to\u00A0the\u00A0guild channel_guild");
+}
 
+// A bubble shows its speaker as he looks now; the player's own words stand on the other side.
+TEST_F(Chats, ShowWhoSpeaks) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Hear(ChatEnv::ChatWorld, "to all");
+    Say<L2C_RspChatBroadcastCommand>([](auto& line) {
+        line.PlayerId = 8;
+        line.RoleId = 1010;
+        line.SkinId = 1;
+        line.Name = "阿雾";
+        line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+        line.ChatMsg->Text = "in a new dress";
+    });
     Hear(ChatEnv::ChatWorld, "mine", Game::Get<CharacterDataController>().UUID());
-    Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    Frame();
     const auto bubble = [&](int index) {
         return window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>()->CellAt(index);
     };
-    const auto portrait = [&](int index) {
-        const auto& picture = bubble(index)->Find<engine::Image>("PlayerIcon")->sprite;
-        return picture ? picture->Name() : "";
-    };
     EXPECT_EQ(Reads(bubble(0)) + ", " + Reads(bubble(1)) + ", " + Reads(bubble(2)),
               "白露 to\u00A0all, 阿雾 in\u00A0a\u00A0new\u00A0dress, 白露 mine");
-    EXPECT_TRUE(Until([&] { return portrait(0) == "head_1010"; })) << portrait(0);
-    EXPECT_TRUE(Until([&] { return portrait(1) == "head_1010_1"; })) << portrait(1);
+    EXPECT_EQ(Pictures(bubble(0), "PlayerIcon"), "head_1010");
+    EXPECT_EQ(Pictures(bubble(1), "PlayerIcon"), "head_1010_1");
     const auto *other = bubble(1)->Find<engine::Text>("name"), *own = bubble(2)->Find<engine::Text>("name");
     EXPECT_FALSE(own->color == other->color);
+    EXPECT_EQ(other->horizontal, engine::Text::Align::Start);
+    EXPECT_EQ(own->horizontal, engine::Text::Align::End);
     EXPECT_EQ(Pictures(bubble(1), "TalkBg"), "friend_popo_other");
     EXPECT_EQ(Pictures(bubble(2), "TalkBg"), "friend_popo_me");
     Click(bubble(1)->Find("ClickIcon"));
     const WindowBase* card = Game::WindowsMgr().FindWindowByName("ChatInfoWnd");
     ASSERT_TRUE(card && Until([&] { return card->IsVisible() && !card->IsLoading(); }));
     EXPECT_EQ(TextOf(card, "NameText"), "阿雾");
-    EXPECT_EQ(other->horizontal, engine::Text::Align::Start);
-    EXPECT_EQ(own->horizontal, engine::Text::Align::End);
 }
 
 TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
@@ -408,54 +427,57 @@ TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
     const Answers team(Features::IsInTeam, [] { return sIsInTeam; });
     Game::Get<SceneController>().SceneID = EProcedureType::House;
     ChatWnd* window = OpenChat(ChannelType::World);
+    constexpr size_t kAll = 0, kSystem = 1, kWorld = 2, kTeam = 3, kGuild = 4;  // the tabs
     engine::Node* tabs = window->gameObject()->Find("Tag");
-    const auto shut = [&] {
+    const auto marked = [&](const char* mark) {
         std::vector<size_t> found;
-        for (size_t tab = 0; tab < 5; ++tab)
-            if (tabs->Child(tab)->Find("Image_Page_Disable")->ActiveSelf()) found.push_back(tab);
+        for (size_t tab = 0; tab < tabs->ChildCount(); ++tab)
+            if (Sees(tabs->Child(tab), mark)) found.push_back(tab);
         return found;
     };
+    const auto shut = [&] { return marked("Image_Page_Disable"); };
     const auto canWrite = [&] {
-        std::vector<bool> parts;
-        for (const char* part : {"InputField", "Emoji", "Button_Send"})
-            parts.push_back(window->gameObject()->Find(part)->ActiveSelf());
-        return parts;
+        const std::string parts = Marks(window->gameObject(), {"InputField", "Emoji", "Button_Send"});
+        EXPECT_THAT(parts, testing::AnyOf("", "InputField Emoji Button_Send"));
+        return !parts.empty();
     };
-    EXPECT_THAT(shut(), ElementsAre(3, 4));
-    Click(tabs->Child(3));
+    EXPECT_THAT(shut(), ElementsAre(kTeam, kGuild));
+    Click(tabs->Child(kTeam));
     EXPECT_THAT(Tips(), ElementsAre("您还没有加入队伍！"));
-    Click(tabs->Child(4));
+    Click(tabs->Child(kGuild));
     EXPECT_THAT(Tips(), ElementsAre("您还没有加入公会！"));
-    EXPECT_THAT(canWrite(), ElementsAre(true, true, true));
+    EXPECT_TRUE(canWrite());
     sIsInTeam = true;
-    Click(tabs->Child(1));
-    EXPECT_THAT(shut(), ElementsAre(4));
-    for (const size_t tab : {0, 1, 2}) EXPECT_EQ(tabs->Child(tab)->Find("Image_Page_Active")->ActiveSelf(), tab == 1);
-    EXPECT_THAT(canWrite(), ElementsAre(false, false, false));
-    Click(tabs->Child(3));
+    Click(tabs->Child(kSystem));
+    EXPECT_THAT(shut(), ElementsAre(kGuild));
+    EXPECT_THAT(marked("Image_Page_Active"), ElementsAre(kSystem));
+    EXPECT_FALSE(canWrite());
+    Click(tabs->Child(kTeam));
     Write(window, "to the team");
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatEnv, ChatEnv::ChatTeam);
     Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请3秒后再试！"));
 
     sIsInTeam = false;
-    Click(tabs->Child(0));
+    Click(tabs->Child(kAll));
     window->Close();
     Open<ChatWnd>();  // opens where the player was
-    EXPECT_THAT(canWrite(), ElementsAre(false, false, false));
+    EXPECT_FALSE(canWrite());
     Say<L2C_RspTaskListCommand>([](auto& list) {
         list.MainTask = {std::make_shared<Msg::TaskData>()};
         list.MainTask.front()->TaskId = 101;
     });
     Enter(1);
-    Click(tabs->Child(2));
+    Click(tabs->Child(kWorld));
     EXPECT_THAT(Tips(), ElementsAre("世界频道尚未解锁！"));
     EXPECT_FALSE(window->gameObject()->Find<engine::InputField>("InputField")->interactable);
+}
 
+TEST_F(Chats, CloseAtATouchBesideThem) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
     Click(window->gameObject()->Find("Title (1)"));
-    auto* settings = Game::WindowsMgr().FindWindow<ChatSystemWnd>();
-    ASSERT_TRUE(settings && Until([&] { return settings->IsVisible() && !settings->IsLoading(); }));
-    settings->Close();
+    EXPECT_TRUE(Shown<ChatSystemWnd>());
+    EXPECT_TRUE(window->IsVisible());
     engine::Input::Press({1200, 300});  // beside the chat
     Frame();
     engine::Input::Release();
@@ -480,7 +502,7 @@ TEST_F(Chats, TakeTheTouchedEmoticon) {
     EXPECT_EQ(Written(window), full);
 }
 
-TEST_F(Chats, LeaveOutWhatThePlayerDoesNotWantToHear) {
+TEST_F(Chats, TellTheServerWhatThePlayerDoesNotWantToHear) {
     Connect();
     const std::vector<const char*> kinds{"System", "World", "Team", "Stranger"};
     for (const char* unwanted : kinds) {
@@ -536,23 +558,10 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     constexpr int64_t kNow = 5'000'000;
     static std::vector<int64_t> sJoined;
     sJoined.clear();
-    const auto before = Features::JoinTeam.Set([](int64_t team, int) { sJoined.push_back(team); });
-    const auto invite = [](int64_t player, int64_t time, int battle = 1001) {
-        Say<L2C_RspChatBroadcastCommand>([=](auto& line) {
-            line.PlayerId = player;
-            line.RoleId = 1010;
-            line.SendTime = time;
-            line.ChatMsg = std::make_shared<Msg::ChatMessage>();
-            line.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
-            line.ChatMsg->TeamId = player * 10;
-            line.ChatMsg->Info = std::make_shared<Msg::TeamJudgeListInfo>();
-            line.ChatMsg->Info->CheckPoint = battle;
-            line.ChatMsg->Info->Num = 2;
-        });
-    };
+    const Answers joining(Features::JoinTeam, [](int64_t team, int) { sJoined.push_back(team); });
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
-    invite(7, kNow - 30'000);
-    invite(8, kNow - 61'000);
+    Invite(7, kNow - 30'000);
+    Invite(8, kNow - 61'000);
     const ChatWnd* window = OpenChat(ChannelType::World);
     auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
     EXPECT_FALSE(list->CellAt(1)->Find("Button_GoTo")->ActiveSelf());
@@ -564,34 +573,37 @@ TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
     Click(join);  // the old invitation still has its button
     EXPECT_THAT(sJoined, ElementsAre(70));
     EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
-    Features::JoinTeam.Set(before);
+}
+
+TEST_F(Chats, InvitationsTellWhereTheyLead) {
+    constexpr int64_t kNow = 5'000'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    Invite(7, kNow);
+    Invite(8, kNow - 61'000);
+    Invite(9, kNow, 1013);  // a tier of a realm
+    Invite(9, kNow, 5501);  // a boss
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
     const auto card = [&](int index) {
         engine::Node* row = list->CellAt(index);
+        if (!row) return std::string("out of view");
         EXPECT_FALSE(row->Find("TalkBg")->ActiveSelf()) << index;
-        const auto& ground = row->Find<engine::Image>("Invite")->sprite;
-        return Reads(row) + " " + (ground ? ground->Name() : "");
+        return Reads(row) + " " + Pictures(row, "Invite") + " " + Pictures(row, "Image");
     };
-    EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1");
-    EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1");
-
-    invite(Game::Get<CharacterDataController>().UUID(), kNow + 60'000);
+    EXPECT_EQ(card(0), "Lv.1 井口 2/4 加入 popo1 head_3002");
+    EXPECT_EQ(card(1), "Lv.1 井口 2/4 已过期 popo1 head_3002");
+    EXPECT_EQ(card(2), "Lv.8 沉钟之下·秘境 2/4 加入 popo3 head_3101");
+    EXPECT_EQ(card(3), "Lv.18 石雁 2/4 加入 popo2 head_3201");
+    Invite(Game::Get<CharacterDataController>().UUID(), kNow);
     Frame();
-    ASSERT_TRUE(list->CellAt(2));
-    EXPECT_FALSE(list->CellAt(2)->Find("Button_GoTo")->ActiveSelf()) << "the player's own";
-    invite(9, kNow + 60'000, 1013);  // a tier of a realm
-    invite(9, kNow + 60'000, 5501);  // a boss
-    Frame();
-    ASSERT_TRUE(list->CellAt(3) && list->CellAt(4));
-    EXPECT_EQ(Pictures(list->CellAt(3), "Image"), "head_3101");
-    EXPECT_EQ(Pictures(list->CellAt(4), "Image"), "head_3201");
-    EXPECT_EQ(card(3), "Lv.8 沉钟之下·秘境 2/4 加入 popo3");
-    EXPECT_EQ(card(4), "Lv.18 石雁 2/4 加入 popo2");
+    ASSERT_TRUE(list->CellAt(4));
+    EXPECT_FALSE(list->CellAt(4)->Find("Button_GoTo")->ActiveSelf()) << "the player's own";
     const ChatWnd* all = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::AllMessage));
     EXPECT_EQ(Reads(all->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0)),
               "世界 ：邀请您加入队伍：井口");
 }
 
-TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
+TEST_F(Chats, TeamLinesCrossTheScreenUnlessTheChatShowsThem) {
     Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
     const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
     const auto isRunning = [] {
@@ -605,18 +617,20 @@ TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
     chat->Close();
     Mine().ShowOverRun(entry);
     EXPECT_TRUE(Until(isRunning));
+    Frame();
+    EXPECT_THAT(Reads(Game::WindowsMgr().FindWindow<TeamRadioWnd>()->gameObject()), testing::StartsWith("白露:左边"));
     Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
     EXPECT_FALSE(isRunning());
-    chat->Close();
+}
 
+TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
+    Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
+    const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
     for (int line = 0; line < 9; ++line) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
     auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
     size_t most = 0;
     ASSERT_TRUE(Until([&] {
         if (!window->gameObject()) return false;
-        if (most == 0) {
-            EXPECT_THAT(Reads(window->gameObject()), testing::AnyOf("", testing::StartsWith("白露:左边")));
-        }
         std::map<int, float> ends;  // x of a moving text, by its height on the screen
         size_t moving = 0;
         for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {

@@ -16,6 +16,7 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/KnownItem.h"
+#include "startup/basics/Spans.h"
 #include "support/Answers.h"
 #include "support/Seen.h"
 #include "tables/catalogue/Battles.h"
@@ -37,6 +38,21 @@ protected:
     static ChapterController& Mine() { return Game::Get<ChapterController>(); }
     static void Pass(const std::vector<int>& battles) {
         Say<L2C_RspCheckPointInfoCommand>([&](auto& info) { info.Checkpoint = battles; });
+    }
+    // Tells the client what has changed about the character.
+    static void Change(Msg::EMdfCharDataFlag part, const std::function<void(Msg::CharacterData&)>& fill) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.MdfFlag = part;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            fill(*notice.Data);
+        });
+    }
+    // Gives the player the task of battle 1003.
+    static void BeginTask() {
+        Say<L2C_RspTaskListCommand>([](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = 103;
+        });
     }
     static MessageBoxWnd& Box() { return *Game::WindowsMgr().FindWindow<MessageBoxWnd>(); }
 };
@@ -95,10 +111,7 @@ TEST_F(Chapters, AskBeforeSettingOut) {
 TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Enter(9);
     Pass({1001, 1002});
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 103;  // the task of battle 1003
-    });
+    BeginTask();
     auto* map = Open<DungeonWnd_Map>();
     const auto mission = [&](const char* name) { return map->ChapterNode(1)->Find("Info")->Find(name); };
     auto* info = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
@@ -123,98 +136,109 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_FALSE(info->IsVisible());
 }
 
-// The map and the panel beside it show one battle, mode and chapter after the other: nothing of the former one stays.
-TEST_F(Chapters, ShowWhatWaitsInThem) {
-    static std::vector<int> sTold;
-    sTold.clear();
-    const Answers told(Features::TriggerEvent,
-                       [](int event, std::shared_ptr<const Msg::Message>) { sTold.push_back(event); });
-    Connect();
-    constexpr int64_t kNow = 1'700'000'000'000;
-    Game::Get<HeartBeatController>().ResetGameTime(kNow);
-    const auto live = [](auto& character) {
-        character.GuideFlag = -1;
-        character.FightVal = 300;
-        character.VP = 4;
-        character.NextVpUpdateTime = kNow + 250'000;
-    };
-    Enter(12, live);
-    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
-    Say<L2C_RetinueTeamCommand>([](auto& team) { team.RIds = {1, 7, 0, 0}; });
-    Whole(BagTag::Box, 60, {Slot(0, Piece(KnownItem::MysteryCoin), 3)});
-    Pass({1001, 1002, 1003, 1004, 1005, 1006});
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 103;  // the task of battle 1003
-    });
-    auto* map = Open<DungeonWnd_Map>();
-    engine::Node *view = map->gameObject(), *battles = map->CurrentChildWnd()->gameObject();
-    auto* panel = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
-    ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
-    const auto info = [&] {
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the panel grows to its full size
-        return Reads(panel->gameObject());
-    };
-    const auto mission = [&](int chapter, const char* name) {
-        return map->ChapterNode(chapter)->Find("Info")->Find(name);
-    };
-    const auto marked = [&](int chapter, const char* mark) {
+// The map of chapter 1, and the panel beside it. The player has passed all battles of the chapter, and his task leads
+// to the third one.
+class ChapterMap : public Chapters {
+protected:
+    static constexpr int64_t kNow = 1'700'000'000'000;
+    void SetUp() override {
+        Chapters::SetUp();
+        Connect();
+        Game::Get<HeartBeatController>().ResetGameTime(kNow);
+        Enter(12, [](auto& character) {
+            character.GuideFlag = -1;
+            character.FightVal = 300;
+            character.VP = 4;
+            character.NextVpUpdateTime = kNow + 250 * kSecond;
+        });
+        Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
+        Say<L2C_RetinueTeamCommand>([](auto& team) { team.RIds = {1, 7, 0, 0}; });
+        Whole(BagTag::Box, 60, {Slot(0, Piece(KnownItem::MysteryCoin), 3)});
+        Pass({1001, 1002, 1003, 1004, 1005, 1006});
+        BeginTask();
+        map = Open<DungeonWnd_Map>();
+        battles = map->CurrentChildWnd()->gameObject();
+        panel = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
+        ASSERT_TRUE(panel && Until([&] { return panel->IsVisible(); }));
+    }
+    // Returns the battles of chapter 1 that have this mark.
+    std::string Marked(const char* mark) const {
         std::string found;
-        for (const auto& one : map->ChapterNode(chapter)->Find("Info")->Find("Grid")->Children())
-            if (one->ActiveSelf() && one->Find(mark)->ActiveInHierarchy()) found += one->Name() + " ";
+        for (const auto& one : map->ChapterNode(1)->Find("Info")->Find("Grid")->Children())
+            if (one->ActiveSelf() && Sees(one.get(), mark)) found += one->Name() + " ";
         return found;
-    };
+    }
+    // Chooses the second battle, and waits until the panel has grown to its full size.
+    void ChooseTheSecond() const {
+        Click(map->ChapterNode(1)->Find("Info")->Find("Mission1"));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    }
+
+    DungeonWnd_Map* map = nullptr;
+    engine::Node* battles = nullptr;  // the page of the battles, with the player's stamina, coins and team
+    BattleInfoWnd* panel = nullptr;
+};
+
+TEST_F(ChapterMap, TellsWhatWaitsInABattle) {
     EXPECT_EQ(Reads(map->ChapterNode(1)), "第一章 沉钟之下 1 2 3 4 5 6");
     EXPECT_EQ(Reads(map->ChapterNode(2)), "第二章 锈水暗渠");
-    EXPECT_EQ(Reads(battles->Find("LB")) + ", " + Reads(battles->Find("BC")), "4/6 04:10 3, 12 5 阵容战力 800 布阵");
-    EXPECT_EQ(marked(1, "Special") + "| " + marked(1, "Passed"),
-              "Mission2 | Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
-    EXPECT_EQ(info(),
+    EXPECT_EQ(Pictures(map->ChapterNode(2), "Picture"), "chapter_2");
+    EXPECT_EQ(Marked("Passed"), "Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    EXPECT_EQ(Reads(panel->gameObject()),
               "纸人巷 赢得战斗 X5 纸人怕火，也怕被叫名字。 敌人 可能获得 380 58 2 3 3 随行补给 2 1 1 推荐战力 1050 "
               "扫荡 x1 出发");
-    Click(mission(1, "Mission1"));
-    EXPECT_EQ(info(),
+    ChooseTheSecond();
+    EXPECT_EQ(Reads(panel->gameObject()),
               "石阶 探索房间 X4 墙上的记号别擦，那是前人留的。 敌人 可能获得 320 48 2 3 3 5 随行补给 2 1 1 推荐战力 "
               "1050 扫荡 x1 出发");
-    Click(panel->gameObject()->Find("MonsterView")->Find("Content")->Child(1));
-    EXPECT_EQ(Pictures(panel->gameObject()->Find("MonsterView"), "Icon"), "head_3001 head_3002 head_3003");
+    engine::Node* enemies = panel->gameObject()->Find("MonsterView");
+    EXPECT_EQ(Pictures(enemies, "Icon"), "head_3001 head_3002 head_3003");
+    Click(enemies->Find("Content")->Child(1));
     const WindowBase* enemy = nullptr;
     ASSERT_TRUE(Until([&] { return (enemy = Game::WindowsMgr().FindWindowByName("Tips_MonsterWnd")); }));
     ASSERT_TRUE(Until([&] { return enemy->IsVisible() && !enemy->IsLoading(); }));
     EXPECT_EQ(Reads(enemy->gameObject()), "纸人 LV2 生命 56 不知是谁剪的纸人，风一吹就站了起来。");
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
-    Frame(0.4f);
-    Click(panel->gameObject()->Find("Button_Mid"));  // sweeps the battle
-    ASSERT_TRUE(Box().IsVisible());
-    EXPECT_EQ(TextOf(Box().gameObject(), "Text_Content"), "是否使用1体力扫荡副本");
-    Box().OnConfirm();
-    int request = 0;
-    std::string body;
-    while (request != kOpcode<C2L_PveBattleFastCommand>) {
-        std::tie(request, body) = NextRequest();
-        ASSERT_TRUE(request);
-    }
-    Msg::C2L_PveBattleFast sweep;
-    EXPECT_TRUE(sweep.MergeFrom(body));
-    EXPECT_EQ(sweep.InstanceID, 1002u);
-    Say<L2C_PveBattleFastCommand>();
-    EXPECT_THAT(sTold, ElementsAre(18));  // a script shows what the sweep has brought
+}
 
-    EXPECT_FALSE(battles->Find("Button_Discovery")->ActiveSelf()) << "the wilds open later";
-    EXPECT_EQ(Pictures(map->ChapterNode(2), "Picture"), "chapter_2");
+TEST_F(ChapterMap, SweepsABattle) {
+    static std::vector<int> sTold;
+    sTold.clear();
+    const Answers told(Features::TriggerEvent,
+                       [](int event, std::shared_ptr<const Msg::Message>) { sTold.push_back(event); });
+    ChooseTheSecond();
+    Click(panel->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(SayYes(), "是否使用1体力扫荡副本");
+    EXPECT_EQ(SkipTo<C2L_PveBattleFastCommand>().InstanceID, 1002u);
+    Say<L2C_PveBattleFastCommand>();
+    constexpr int kSwept = 18;  // the script that shows what the sweep has brought
+    EXPECT_THAT(sTold, ElementsAre(kSwept));
+}
+
+TEST_F(ChapterMap, FollowsWhatChangesWhileItIsOpen) {
+    const auto team = [this] { return Reads(battles->Find("BC")); };
+    const auto purse = [this] {                                // stamina, the time until it grows, and coins
+        Game::Get<HeartBeatController>().ResetGameTime(kNow);  // the window has taken a while to open
+        Frame();
+        return Reads(battles->Find("LB"));
+    };
+    EXPECT_FALSE(Sees(battles, "Button_Discovery")) << "the wilds open later";
+    EXPECT_EQ(team(), "12 5 阵容战力 800 布阵");
     Say<L2C_RetinueListUpdateCommand>([](auto& update) {
         update.RId = 7;
         update.Rltype = Msg::RListType::UpdateLv;
         update.Level = 6;
     });
-    EXPECT_EQ(Reads(battles->Find("BC")), "12 6 阵容战力 800 布阵");
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::FightVal;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->FightVal = 350;
-    });
-    EXPECT_EQ(Reads(battles->Find("BC")), "12 6 阵容战力 850 布阵");
+    EXPECT_EQ(team(), "12 6 阵容战力 800 布阵");
+    Change(Msg::EMdfCharDataFlag::FightVal, [](auto& character) { character.FightVal = 350; });
+    EXPECT_EQ(team(), "12 6 阵容战力 850 布阵");
 
+    EXPECT_EQ(purse(), "4/6 04:10 3");
+    Update({Slot(0, Piece(KnownItem::MysteryCoin), 5)});
+    Change(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 6; });
+    EXPECT_EQ(purse(), "6/6 5");
+
+    EXPECT_EQ(Marked("Special"), "Mission2 ");
     Say<L2C_RspTaskUpdateCommand>([](auto& update) {
         update.UpdateType = Msg::TaskUpdateType::MainTaskOne;
         update.OptType = Msg::TaskOptType::Update;
@@ -223,32 +247,27 @@ TEST_F(Chapters, ShowWhatWaitsInThem) {
         update.TaskInfo->TaskId = 103;
         update.TaskInfo->State = 1;  // the task is fulfilled
     });
-    Update({Slot(0, Piece(KnownItem::MysteryCoin), 5)});
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::Vp;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->VP = 6;
-    });
-    EXPECT_EQ(marked(1, "Special"), "");
-    EXPECT_EQ(Reads(battles->Find("LB")), "6/6 5");
+    EXPECT_EQ(Marked("Special"), "");
+}
 
-    const auto mode = [&](size_t tab) {
+// Nothing of the former mode stays, except that the second battle stays chosen.
+TEST_F(ChapterMap, ShowsOneModeAfterTheOther) {
+    ChooseTheSecond();
+    const auto mode = [this](size_t tab) {
         Click(battles->Find("ModeTab")->Child(tab));
-        for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+        for (int frame = 0; frame < 12; ++frame) Frame(0.1f);  // the map fades to the other mode
         std::string shown;
         for (const auto& one : battles->Find("ModeTab")->Children())
-            if (one->Find("Image_Page_Active")->ActiveSelf()) shown += Reads(one.get()) + " ";
-        for (const char* look : {"Chapter_Hard", "Chapter_Nightmare"})
-            if (view->Find(look)->ActiveSelf()) shown += std::string(look) + " ";
-        for (const char* sign : {"Simple", "Hard", "Nightmare"})
-            if (map->ChapterNode(2)->Find(sign)->ActiveSelf()) shown += std::string(sign) + " ";
-        return shown + Reads(map->ChapterNode(1)->Find("Info"));
+            if (Sees(one.get(), "Image_Page_Active")) shown += Reads(one.get()) + ", ";
+        return shown + Marks(map->gameObject(), {"Chapter_Hard", "Chapter_Nightmare"}) + ", " +
+               Marks(map->ChapterNode(2), {"Simple", "Hard", "Nightmare"}) + ", " +
+               Reads(map->ChapterNode(1)->Find("Info"));
     };
-    EXPECT_EQ(mode(1), "协力 协力 Chapter_Hard Hard 1 2 3");
+    EXPECT_EQ(mode(1), "协力 协力, Chapter_Hard, Hard, 1 2 3");
     EXPECT_TRUE(panel->IsVisible());
-    EXPECT_EQ(TextOf(panel, "DungeonNameText"), "灯油库·协力") << "the second battle stays chosen";
-    EXPECT_EQ(mode(2), "噩梦 噩梦 Chapter_Nightmare Nightmare 1");
-    EXPECT_EQ(mode(0), "普通 普通 Simple 1 2 3 4 5 6");
+    EXPECT_EQ(TextOf(panel, "DungeonNameText"), "灯油库·协力");
+    EXPECT_EQ(mode(2), "噩梦 噩梦, Chapter_Nightmare, Nightmare, 1");
+    EXPECT_EQ(mode(0), "普通 普通, , Simple, 1 2 3 4 5 6");
 }
 
 // A player who lacks stamina is offered tea; once he has drunk it, he sets out without another click.
@@ -264,11 +283,7 @@ TEST_F(Chapters, BeginAfterACupOfTea) {
     const auto request = Asked<C2L_ReqBagUseItemCommand>();
     EXPECT_EQ(std::pair(request.Index, request.Num), std::pair(1, 1));
     EXPECT_FALSE(hasBegun);
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::Vp;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->VP = 5;
-    });
+    Change(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 5; });
     EXPECT_TRUE(hasBegun);
     EXPECT_FALSE(offer->IsVisible());
 }
@@ -346,11 +361,7 @@ TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     const auto* map = Open<DungeonWnd_Map>();
     const engine::Node* lock = map->ChapterNode(1)->Find("Info")->Find("Mission2")->Find("MissionLock");
     EXPECT_TRUE(lock->ActiveSelf());
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
-        change.MdfFlag = Msg::EMdfCharDataFlag::Level;
-        change.Data = std::make_shared<Msg::CharacterData>();
-        change.Data->Level = 3;
-    });
+    Change(Msg::EMdfCharDataFlag::Level, [](auto& character) { character.Level = 3; });
     EXPECT_FALSE(lock->ActiveSelf());
 }
 

@@ -23,7 +23,6 @@
 #include "scenes/procedures/SceneController.h"
 #include "support/Answers.h"
 #include "support/Seen.h"
-#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
@@ -88,6 +87,18 @@ protected:
         for (const auto& button : row->Find("Btn")->Children())
             if (button->ActiveSelf()) shown.push_back(button->Name());
         return shown;
+    }
+    // Shows another player's window, and returns its view.
+    static engine::Node* LookAt(const Player& player, const std::function<void(Msg::L2C_ViewPlayerData&)>& fill = {}) {
+        Game::WindowsMgr().CloseWindow<CheckRoleWnd>();
+        Say<L2C_ViewPlayerDataCommand>([&](auto& reply) {
+            reply.OtherPlayerBaseData = player;
+            if (fill) fill(reply);
+        });
+        const auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
+        EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        return window->gameObject();
     }
     static size_t LinesWith(int64_t player) { return Mine().GetPlayer(player)->mChatMessages.size(); }
 };
@@ -161,67 +172,71 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_EQ(Mine().ChatObject(), 0);
 }
 
-// Both tabs follow what is said: who is in them, with whom the player talks, and where he has not read yet.
-TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
+TEST_F(Friends, AreListedWithWhatThePlayerCanDo) {
     Enter(60, [](auto& character) { character.GuideFlag = -1; });
     Connect();
     Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
-    Know({Somebody(1), Somebody(2, false)}, {Somebody(5)});
+    Know({Somebody(1), Somebody(2, false)});
     engine::Node* page = OpenPage(0);
-    engine::Node* tabs = page->Find("Bg")->Find("Tag");
-    auto* talk = page->Find("Scroll View")->Get<engine::RecyclingList>();
-    const auto unread = [&] {
-        std::vector<std::string> places;
-        for (size_t tab = 0; tab < 2; ++tab)
-            if (tabs->Child(tab)->Find("Alert")->ActiveSelf()) places.push_back("tab " + std::to_string(tab));
-        for (int row = 0; row < 2; ++row)
-            if (engine::Node* one = Row(page, "FriendView", row); one && one->Find("Alert")->ActiveSelf())
-                places.push_back(TextOf(one, "NameText"));
-        if (Game::Get<RemindController>().GetRemindState(Build_Bubble::Friend, Build_Child::Subset_0))
-            places.push_back("town");
-        return places;
-    };
     EXPECT_EQ(Reads(page), "好友 联系人 2/50 P1 在线 P2 离线 P1 说点什么…… 发送");
-    EXPECT_THAT(ButtonsOf(Row(page, "FriendView", 1)), ElementsAre("CheckInfo", "Farm", "Del"));
-    EXPECT_THAT(unread(), IsEmpty());
-    const auto chosen = [&] {
-        std::string names;
-        for (int row = 0; row < 2; ++row)
-            if (Row(page, "FriendView", row)->Find("SelectBg")->ActiveSelf())
-                names += TextOf(Row(page, "FriendView", row), "NameText");
-        return names;
-    };
-    EXPECT_EQ(chosen(), "P1");
-    EXPECT_TRUE(Row(page, "FriendView", 0)->Find<engine::Image>("Farm")->material == engine::Material::Default);
+    EXPECT_FALSE(IsGrey(Row(page, "FriendView", 0)->Find("Farm")));
+    engine::Node* second = Row(page, "FriendView", 1);
+    EXPECT_THAT(ButtonsOf(second), ElementsAre("CheckInfo", "Farm", "Del"));
     Say<L2C_FriendDataUpdateCommand>([](auto& update) {
         update.FdType = Msg::FDType::OnlineState;
         update.PlayerId = 2;
         update.Online = true;
     });
-    EXPECT_THAT(Reads(Row(page, "FriendView", 1)), HasSubstr("在线"));
+    EXPECT_THAT(Reads(second), HasSubstr("在线"));
     static int64_t sVisited;
     const Answers visit(Features::VisitFarm, [](int64_t player) { sVisited = player; });
     Game::Get<SceneController>().SceneID = EProcedureType::House;
-    Click(Row(page, "FriendView", 1)->Find("Farm"));
+    Click(second->Find("Farm"));
     EXPECT_EQ(sVisited, 2);
-    Click(Row(page, "FriendView", 1)->Find("Del"));
-    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible());
-    EXPECT_THAT(TextOf(question, "Text_Content"), HasSubstr("P2"));
-    question->OnConfirm();
+    Click(second->Find("Del"));
+    EXPECT_THAT(SayYes(), HasSubstr("P2"));
     EXPECT_EQ(Asked<C2L_DelFriendCommand>().PlayerId, 2);
-    for (int frame = 0; frame < 4; ++frame) Frame(0.1f);
+}
 
+// Both tabs follow what is said: who is in them, with whom the player talks, and where he has not read yet.
+TEST_F(Friends, AreMarkedUntilTheirWordsAreRead) {
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
+    Connect();
+    Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
+    Know({Somebody(1), Somebody(2)}, {Somebody(5)});
+    engine::Node* page = OpenPage(0);
+    engine::Node* tabs = page->Find("Bg")->Find("Tag");
+    const auto unread = [&] {
+        std::vector<std::string> places;
+        for (size_t tab = 0; tab < 2; ++tab)
+            if (Sees(tabs->Child(tab), "Alert")) places.push_back("tab " + std::to_string(tab));
+        for (int row = 0; row < 2; ++row)
+            if (engine::Node* one = Row(page, "FriendView", row); one && Sees(one, "Alert"))
+                places.push_back(TextOf(one, "NameText"));
+        if (Game::Get<RemindController>().GetRemindState(Build_Bubble::Friend, Build_Child::Subset_0))
+            places.push_back("town");
+        return places;
+    };
+    const auto chosen = [&] {
+        std::string names;
+        for (int row = 0; row < 2; ++row)
+            if (Sees(Row(page, "FriendView", row), "SelectBg"))
+                names += TextOf(Row(page, "FriendView", row), "NameText");
+        return names;
+    };
+    EXPECT_THAT(unread(), IsEmpty());
+    EXPECT_EQ(chosen(), "P1");
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
     Whisper(1, 0, "to me");
     Game::Get<HeartBeatController>().ResetGameTime(2'000'000);
     Whisper(2, 0, "to me as well");
     Frame();
-    EXPECT_EQ(talk->Count(), 1);
+    EXPECT_EQ(page->Find("Scroll View")->Get<engine::RecyclingList>()->Count(), 1);
     EXPECT_THAT(unread(), ElementsAre("tab 0", "P2", "town"));
     EXPECT_EQ(TextOf(page, "PartnerText"), "P1");
     Click(Row(page, "FriendView", 0));  // who wrote last stands first
-    EXPECT_EQ(TextOf(page, "PartnerText") + chosen(), "P2P2");
+    EXPECT_EQ(TextOf(page, "PartnerText"), "P2");
+    EXPECT_EQ(chosen(), "P2");
     EXPECT_THAT(unread(), IsEmpty());
 
     Whisper(5, 0, "a stranger");
@@ -241,7 +256,7 @@ TEST_F(Friends, AreListedBesideTheTalkWithOneOfThem) {
     EXPECT_EQ(Reads(page), "好友 联系人 0/20 还没有说过话的人");
 }
 
-TEST_F(Friends, AreSoughtAskedAndAnswered) {
+TEST_F(Friends, AreSoughtAndAsked) {
     Enter(60, [](auto& character) {
         character.Uid = 10'001;
         character.GuideFlag = -1;
@@ -276,17 +291,20 @@ TEST_F(Friends, AreSoughtAskedAndAnswered) {
     input->SetText("77");
     Click(page->Find("Button_Send"));
     EXPECT_EQ(Asked<C2L_SearchFriendCommand>().Uid, 77);
+}
 
+TEST_F(Friends, AreAcceptedOrRefused) {
+    Enter(60, [](auto& character) { character.GuideFlag = -1; });
+    Connect();
+    engine::Node* page = OpenPage(1);
+    Asked<C2L_FriendRecommendCommand>();
     const auto isCalled = [] {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Friend, Build_Child::Subset_1);
     };
     engine::Node* tabs = Game::WindowsMgr().FindWindow<FriendWnd>()->gameObject()->Find("CC/Tag");
-    const auto alerts = [&] {
-        return std::pair(tabs->Child(0)->Find("Alert")->ActiveSelf(), tabs->Child(1)->Find("Alert")->ActiveSelf());
-    };
     for (const int64_t id : {8, 9}) Add(FDListType::FdApply, Somebody(id));
     EXPECT_TRUE(isCalled());
-    EXPECT_EQ(alerts(), std::pair(false, true));
+    EXPECT_TRUE(!Sees(tabs->Child(0), "Alert") && Sees(tabs->Child(1), "Alert"));
     EXPECT_EQ(Reads(page->Find("FriendList")), "P8 在线 P9 在线");
     EXPECT_FALSE(page->Find("NoFriend")->ActiveSelf());
     for (const auto& [button, id] : {std::pair("Refuse", 8), {"Agree", 9}}) {
@@ -420,16 +438,17 @@ TEST_F(Friends, AreShownAsTheyAreNow) {
 
 TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
     using Msg::ErrorCode;
-    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 114),
-                                     {ErrorCode::FriendLimitSelf, 102},
-                                     {ErrorCode::FriendApplyExist, 121},
-                                     {ErrorCode::FriendExist, 124}}) {
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, "对方的好友数量已达上限！"),
+                                     {ErrorCode::FriendLimitSelf, "您的好友数量已达上限！"},
+                                     {ErrorCode::FriendApplyExist, "已发送过好友申请，请等待对方回应！"},
+                                     {ErrorCode::FriendExist, "对方已经是您的好友！"}}) {
         Say<L2C_AskBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
-        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+        EXPECT_THAT(Tips(), ElementsAre(text));
     }
-    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, 116), {ErrorCode::FriendLimitSelf, 115}}) {
+    for (const auto& [code, text] : {std::pair(ErrorCode::FriendLimitOther, "对方好友已满，无法添加！"),
+                                     {ErrorCode::FriendLimitSelf, "好友数量已达上限，无法添加！"}}) {
         Say<L2C_AgreeBeFriendCommand>([&, code = code](auto& reply) { reply.RetCode = static_cast<int>(code); });
-        EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(text)));
+        EXPECT_THAT(Tips(), ElementsAre(text));
     }
     Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(Shown<CheckRoleWnd>());
@@ -439,41 +458,39 @@ TEST_F(Friends, AreToldWhyTheyCannotBeAsked) {
 
 // Rankings also list the player: he can look at himself, but neither befriend himself nor talk to himself.
 TEST_F(Friends, CanBeMadeOfOthersOnly) {
+    Enter(30, [](auto& character) { character.PlayerId = 1; });
+    Know({Somebody(4)});
+    for (const auto& [id, buttons] : {std::pair(1, ""), {3, "FriBtn SendBtn"}, {4, "FriBtn SendBtn"}})
+        EXPECT_EQ(Marks(LookAt(Somebody(id)), {"FriBtn", "SendBtn"}), buttons) << id;
+    Click(Game::WindowsMgr().FindWindow<CheckRoleWnd>()->gameObject()->Find("FriBtn"));
+    EXPECT_THAT(Tips(), ElementsAre("对方已经是您的好友！"));
+}
+
+// The window shows one player after the other, each with his own values, figure and equipment.
+TEST_F(Friends, AreSeenAsTheyLook) {
     Enter(30, [](auto& character) {
         character.PlayerId = 1;
         character.FightVal = 500;
     });
-    for (const int64_t id : {1, 3}) {
-        Say<L2C_ViewPlayerDataCommand>([id](auto& reply) {
-            reply.OtherPlayerBaseData = Somebody(id);
-            reply.OtherPlayerBaseData->FightVal = 700;
-            reply.OtherPlayerBaseData->RoleId = id == 1 ? 1010 : 1020;
+    for (const auto& [id, role, health] : {std::tuple(1, 1010, 10), {3, 1020, 30}}) {
+        const Player player = Somebody(id);
+        player->FightVal = 700;
+        player->RoleId = role;
+        engine::Node* view = LookAt(player, [health = health](auto& reply) {
             reply.Info = {Slot(4, Equipment(202300, 6))};
             reply.UnitAttr = std::make_shared<Msg::UnitAttr>();
             reply.UnitAttr->MaxHp = 100;
-            reply.UnitAttr->Hp = reply.UnitAttr->Defense = static_cast<uint32_t>(10 * id);
+            reply.UnitAttr->Hp = static_cast<uint32_t>(health);
+            reply.UnitAttr->Defense = static_cast<uint32_t>(health + 1);
         });
-        auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
-        ASSERT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
-        EXPECT_EQ(TextOf(window, "FightText"), "700");
-        const std::string words = Reads(window->gameObject()->Find("Player"));
-        EXPECT_THAT(words, HasSubstr(engine::Format("生命 {0}/100 ", 10 * id)));
-        EXPECT_THAT(words, HasSubstr(engine::Format("防御 {0} ", 10 * id)));
+        EXPECT_EQ(TextOf(view, "FightText"), "700");
+        EXPECT_THAT(Reads(view->Find("Player")), HasSubstr(engine::Format("生命 {0}/100 ", health)));
+        EXPECT_THAT(Reads(view->Find("Player")), HasSubstr(engine::Format("防御 {0} ", health + 1)));
         std::string figure;
-        for (const auto& one : window->gameObject()->Find("Scaler")->Children()) figure += one->Name();
-        EXPECT_EQ(figure, id == 1 ? "1010" : "1020");
-        for (const char* button : {"FriBtn", "SendBtn"})
-            EXPECT_EQ(window->gameObject()->Find(button)->ActiveSelf(), id != 1) << button;
-        EXPECT_FALSE(window->gameObject()->Find("Equip")->Find("2")->Find("PartName")->ActiveSelf()) << "his hat";
-        window->Close();
+        for (const auto& one : view->Find("Scaler")->Children()) figure += one->Name();
+        EXPECT_EQ(figure, std::to_string(role));
+        EXPECT_FALSE(Sees(view->Find("Equip")->Find("2"), "PartName")) << "his hat takes the name's place";
     }
-    Know({Somebody(3)});
-    auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
-    Say<L2C_ViewPlayerDataCommand>([](auto& reply) { reply.OtherPlayerBaseData = Somebody(3); });
-    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
-    Click(window->gameObject()->Find("FriBtn"));
-    EXPECT_THAT(Tips(), ElementsAre("对方已经是您的好友！"));
 }
 
 }  // namespace

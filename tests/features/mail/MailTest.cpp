@@ -192,10 +192,11 @@ TEST_F(Mails, AreNotAskedForAgainWhileTheMailboxIsFull) {
     Asked<C2L_MailList>();
 }
 
+// The window shows one letter after the other: nothing of the former one stays.
 TEST_F(Mails, OpenOneAfterTheOther) {
-    constexpr int64_t kNow = 1'772'971'200'000;
+    constexpr int64_t kNow = 1'772'971'200'000;  // 8 March 2026
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
-    std::string pages;
+    std::string pages;  // more than the window can show at once
     for (int line = 0; line < 40; ++line) pages += "一行又一行\n";
     auto first = Mail(1, kNow), second = Mail(2, kNow - 3 * kDay), third = Mail(3, kNow - 4 * kDay);
     for (const auto& mail : {first, second, third}) {
@@ -228,14 +229,14 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_EQ(TextOf(letter, "TimeText"), "6天");
     EXPECT_EQ(TextOf(letter, "SendTimeText"), "2026年3月5日");
     EXPECT_THAT(Texts(letter, "Text_Num"), ElementsAre("20", "7"));
-    EXPECT_TRUE(Sees(letter, "Button_Get"));
-    EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "NoRewardText"));
+    const auto rewards = [&] { return Marks(letter, {"Button_Get", "ReceivedText", "NoRewardText"}); };
+    EXPECT_EQ(rewards(), "Button_Get");
     Update(MailUpdateType::Clearslot, 2);
     EXPECT_TRUE(Shown<RewardItemWnd>());
-    EXPECT_TRUE(Sees(letter, "ReceivedText"));
-    EXPECT_FALSE(Sees(letter, "Button_Get") || Sees(letter, "NoRewardText"));
+    EXPECT_EQ(rewards(), "ReceivedText");
     EXPECT_THAT(Texts(letter, "Text_Num"), IsEmpty());
 
+    // A letter is deleted without a question only when it was read and its rewards were taken.
     const auto question = [&](size_t row) {
         Click(rows->Child(row)->Find("DelBtn"));
         const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
@@ -247,8 +248,7 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_EQ(question(1), "");
     EXPECT_EQ(question(2), "该邮件尚未阅读，确定删除吗？");
     Click(rows->Child(2));
-    EXPECT_TRUE(Sees(letter, "NoRewardText"));
-    EXPECT_FALSE(Sees(letter, "ReceivedText") || Sees(letter, "Button_Get"));
+    EXPECT_EQ(rewards(), "NoRewardText");
     EXPECT_FALSE(Mine().HasUnread()) << "though the first letter's coins still wait";
     EXPECT_EQ(CountSeen(rows, "Message"), 0);
     EXPECT_EQ(CountSeen(rows, "Open"), 3);
@@ -260,7 +260,15 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_TRUE(Sees(rows->Child(0), "SelectBG")) << "the newest one again";
     EXPECT_EQ(CountSeen(rows, "SelectBG"), 1);
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
+}
+
+TEST_F(Mails, AreTakenAndDeletedTogether) {
+    const auto done = Mail(2, 20);
+    done->HadRead = done->HadPick = true;
+    List({Mail(1, 10), done});
+    engine::Node* view = Open<MailWnd>()->gameObject();
     Connect();
+    EXPECT_TRUE(Sees(view, "MailList") && Sees(view, "MailInfo"));
     Click(view->Find("Button_PickAll"));
     Asked<C2L_MailPickAll>();
     Click(view->Find("Button_DelRead"));

@@ -357,13 +357,15 @@ TEST_F(Making, RecoversOnePieceAfterTheOther) {
            ::Slot(3, Made(204300, 2, {}))});
     Own(101001, 9'000);
     Open<EquipMentRecoverWnd>();
-    const auto recover = [this](int cell) {
+    const auto recover = [this](int cell, const char* name) {
         Click(NodeAt("RecoverItem/Btn"));
         SayYes();
         EXPECT_EQ(Asked<C2L_EquipRecycle>().SrcIdx, cell);
         Update({::Slot(cell)});
         Say<L2C_EquipRecycle>([](auto& reply) { reply.Oitem = {Reward(101001, 2)}; });
         EXPECT_TRUE(Sees("RecoverEquip/E_ui_recover"));
+        Await("PromptWnd");
+        EXPECT_THAT(Tips(), ElementsAre(HasSubstr(name)));
         Await("RewardItemWnd");
         Game::WindowsMgr().CloseWindow<RewardItemWnd>();
     };
@@ -375,10 +377,8 @@ TEST_F(Making, RecoversOnePieceAfterTheOther) {
     Click(NodeAt("ItemSelect/ItemCell[2]"));
     EXPECT_TRUE(Sees("ItemSelect/ItemCell[2]/Select") && !Sees("ItemSelect/ItemCell[1]/Select"));
     EXPECT_THAT(Reads("RecoverEquip/EquipItem"), HasSubstr("+2"));
-    recover(2);
-    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("灯市锦袍")));
-    recover(1);
-    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("灯市纱冠")));
+    recover(2, "灯市锦袍");
+    recover(1, "灯市纱冠");
     EXPECT_EQ(Reads("RecoverEquip/TipsText"), "背包里没有可以还原的装备");
     EXPECT_FALSE(Sees("RecoverEquip/EquipItem") || Sees("RecoverItem"));
 }

@@ -279,8 +279,8 @@ TEST_F(Treasures, AreMixedAllAtOnceFromThePlainestUp) {
     box->OnConfirm();
     EXPECT_EQ(Asked<C2L_TreasureMixBatchCommand>().MixBatchType, 1);
     Say<L2C_TreasureMixBatchCommand>([](auto& reply) { reply.Oitem = {Reward(116001)}; });
-    EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_THAT(Tips(), ElementsAre("合成成功！"));
+    EXPECT_TRUE(Shown<RewardItemWnd>());
     page->Find<engine::Dropdown>("Option_Button")->SetValue(0);
     Click(page->Find("ALL_Button"));
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("3张蓝色"));

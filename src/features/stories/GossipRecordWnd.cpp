@@ -61,11 +61,9 @@ void GossipRecordWnd::OnDivinationBtn() {
 
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
-    const auto choose = [this, id] {
+    AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)), [this, id] {
         mDivining.Until<L2C_StoryDivinationCommand>([id] { Game::Get<GossipController>().ReqStoryDivination(id); });
-    };
-    if (cost.ItemNum == 0) return choose();
-    AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)), choose);
+    });
 }
 
 }  // namespace VurHotfixRunTime

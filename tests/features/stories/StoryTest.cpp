@@ -266,6 +266,7 @@ TEST_F(Stories, AreForetoldOneByOne) {
     EXPECT_TRUE(Sees(rows->Child(0), "Finish"));
     EXPECT_FALSE(Sees(rows->Child(1), "Finish") || Sees(rows->Child(0), "Button"));
     Click(rows->Child(1)->Find("Button"));
+    SayYes();
     EXPECT_EQ(Asked<C2L_StoryDivinationCommand>().Id, 1);
     ReceiveCommand<L2C_StoryDivinationCommand>([](auto& reply) {
         reply.Info = std::make_shared<Msg::StoryInfo>();

@@ -49,7 +49,7 @@ bool MayFollowerWear(int itemId, int quality, int level) {
 
 std::string Percent(int64_t hundredths) { return std::to_string(hundredths / 100) + "%"; }
 
-std::string WholePercent(float share) { return Percent(std::lround(share * 10000)); }
+std::string WholePercent(float share) { return std::to_string(std::lround(share * 1e6) / 10000) + "%"; }
 
 std::string PercentWithTenths(int64_t hundredths) {
     return engine::Format("{0}%", static_cast<float>(static_cast<double>(hundredths / 10) / 10));

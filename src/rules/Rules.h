@@ -23,7 +23,8 @@ bool MayFollowerWear(int itemId, int quality, int level);
 // Writes hundredths of a percent: 1299 is "12%", -150 is "-1%".
 std::string Percent(int64_t hundredths);
 std::string PercentWithTenths(int64_t hundredths);  // writes "12.9%" for 1299
-std::string WholePercent(float share);              // writes "53%" for 0.53 and for 0.539
+// Writes a share, cut to whole percent: 0.539 is "53%", and only 1 is "100%".
+std::string WholePercent(float share);
 
 // ---- Materials that the player gets back, rounded up
 int Recovered(int64_t spent);               // when a piece gives up its strengthening

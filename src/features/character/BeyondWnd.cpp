@@ -83,8 +83,8 @@ void BeyondWnd::AfterInit() {
     const auto& bonuses = TopGradeAttributeBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min(stages->ChildCount(), bonuses.size()); ++index) {
         engine::Node *stage = stages->Child(index), *tips = Find("Tips_Bubble", stage);
-        const auto row = AttributeRow::Of(bonuses[index].attr.type, bonuses[index].attr.num);
-        SetText("Text", engine::Format("{0}:{1}", row.Name(), row.Value()), tips);
+        const auto& [type, value] = bonuses[index].attr;
+        SetText("Text", engine::Format("{0}:{1}", AttributeName(type), AttributeRow::Of(type, value).Value()), tips);
         RegisterEventClickDown(stage, [tips] { SetActive(tips, true); });
         RegisterEventClickUp(stage, [tips] { SetActive(tips, false); });
     }

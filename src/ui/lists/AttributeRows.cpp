@@ -54,9 +54,11 @@ AttributeRow AttributeRow::Of(int type, int64_t value) {
     return {.type = type, .value = value, .isRate = KindOf(type).isPercent};
 }
 
+std::string AttributeName(int type) { return CommonHelper::GetTranslate(KindOf(type).name); }
+
 std::string AttributeRow::Name() const {
     const bool isAttack = type == kMixAttack || type == kMaxAttack;
-    return CommonHelper::GetTranslate(isAttack ? kAttackName : KindOf(type).name);
+    return isAttack ? CommonHelper::GetTranslate(kAttackName) : AttributeName(type);
 }
 std::string AttributeRow::Value() const { return TextOf(*this, value, max); }
 

@@ -32,4 +32,7 @@ std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::E
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& now,
                                         const std::vector<std::pair<int, int64_t>>& next);
 
+// Returns the name of a type by itself: "最大攻击" for the greatest attack, which rows call "攻击".
+std::string AttributeName(int type);
+
 }  // namespace VurHotfixRunTime

@@ -164,7 +164,7 @@ TEST_F(Growth, IsBoughtAttributeByAttribute) {
     EXPECT_THAT(marked("Active"), IsEmpty());
     EXPECT_EQ(Reads(page->Find("LevelSet")), "巅峰等级 63");
     Press(page->Find("LevelSet")->Find("Content")->Child(1));
-    EXPECT_EQ(Reads("LevelSet/Tips_Bubble"), "攻击:80");
+    EXPECT_EQ(Reads("LevelSet/Tips_Bubble"), "最大攻击:80");
     engine::Input::Release();
     EXPECT_EQ(Reads(page->Find("Below")), "剩余点数 0 重置");
     constexpr float kHighest = 300;

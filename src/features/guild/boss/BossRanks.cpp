@@ -6,6 +6,7 @@
 #include "framework/Game.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildBoss.h"
+#include "rules/Rules.h"
 #include "startup/basics/Utility.h"
 #include "ui/people/RankRow.h"
 #include "ui/shared/CommonHelper.h"
@@ -17,10 +18,8 @@ BossRank BossRank::OfMember(const std::string& name, const Msg::GuildBossUserRan
 }
 
 BossRank BossRank::OfGuild(const std::string& name, const Msg::GuildBossLevelRank* rank) {
-    constexpr int kWhole = 100;
     if (!rank) return {name, "0%", "0", "--:--"};
-    return {name, engine::Format("{0}%", rank->IsFinish ? kWhole : static_cast<int>(rank->Percent * kWhole)),
-            engine::Format("{0}", rank->PlayerCount),
+    return {name, Rules::WholePercent(rank->IsFinish ? 1 : rank->Percent), engine::Format("{0}", rank->PlayerCount),
             rank->IsFinish ? Utility::TimeStrBySecond(rank->Time / 1000) : "--:--"};
 }
 

@@ -1,8 +1,8 @@
 #pragma once
+#include "features/Items.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
-#include "protocol/Items.h"
 
 // Tells the client which units are the player's: those with this number, and those that follow them.
 inline void EnterAs(int64_t player) {
@@ -18,12 +18,6 @@ inline void Carry(const std::vector<std::pair<int, int>>& placesAndItems) {
         reply.BagTag = Msg::BagTag::Pack;
         reply.Bag = std::make_shared<Msg::Bag>();
         reply.Bag->CurSize = 4;
-        for (const auto& [place, item] : placesAndItems) {
-            auto& slot = *reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
-            slot.Index = place;
-            slot.Count = 1;
-            slot.Item = std::make_shared<Msg::Item>();
-            slot.Item->ItemId = item;
-        }
+        for (const auto& [place, item] : placesAndItems) reply.Bag->Info.push_back(Slot(place, Piece(item)));
     });
 }

@@ -475,7 +475,7 @@ TEST_F(Runs, AreAskedForInEveryTownAnew) {
     EXPECT_TRUE(ask());
     reenter.Reset();
     Connect();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the box grows to its full size
+    ComeToRest();
     const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     Click(box->gameObject()->Find("Button_Mid"));
     Asked<C2L_ReenterLastPveBattleCommand>();

@@ -336,7 +336,7 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
     EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is listed apart
     Asked<C2L_ReqBagGatherCommand>();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(window->gameObject()->Find("Button_Exit"));
     Asked<C2L_ExitInstanceCommand>();
     EXPECT_TRUE(window->IsVisible());  // the window stays until the scene changes

@@ -1,8 +1,10 @@
 #pragma once
 #include "login/ReconnectHelper.h"
+#include "protocol/BuildingCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Skill.h"
+#include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
 #include "support/Seen.h"
 #include "support/ServerFixture.h"
@@ -42,13 +44,40 @@ protected:
             push.Count = count;
         });
     }
-    static void OwnMoney(int64_t copper, int64_t gold) {
-        Say<VurHotfixRunTime::L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+    // Tells the client what has changed about the player's character.
+    static void ChangeCharacter(Msg::EMdfCharDataFlag part, const std::function<void(Msg::CharacterData&)>& fill = {}) {
+        Say<VurHotfixRunTime::L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.MdfFlag = part;
             notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-            notice.Data->GameMoney->CopperVal = copper;
-            notice.Data->GameMoney->GoldVal = gold;
+            if (fill) fill(*notice.Data);
+        });
+    }
+    static void ReachLevel(int level) {
+        ChangeCharacter(Msg::EMdfCharDataFlag::Level,
+                        [=](auto& character) { character.Level = static_cast<uint32_t>(level); });
+    }
+    // Lets the player come to this task of the main line: it decides which features are unlocked.
+    static void ReachTask(int id) {
+        Say<VurHotfixRunTime::L2C_RspTaskListCommand>([id](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = id;
+        });
+    }
+    static void OwnMoney(int64_t copper, int64_t gold) {
+        ChangeCharacter(Msg::EMdfCharDataFlag::GameMoney, [=](auto& character) {
+            character.GameMoney = std::make_shared<Msg::GameMoney>();
+            character.GameMoney->CopperVal = copper;
+            character.GameMoney->GoldVal = gold;
+        });
+    }
+    // Tells the client how far these buildings have risen; the town has no others.
+    static void HaveBuildings(const std::vector<std::pair<Msg::BuildType, int>>& levels) {
+        Say<VurHotfixRunTime::L2C_RspBuildingInfo>([&](auto& reply) {
+            for (const auto& [type, level] : levels) {
+                reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+                reply.BuildMsg.back()->BuildType = type;
+                reply.BuildMsg.back()->Level = level;
+            }
         });
     }
 

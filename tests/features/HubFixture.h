@@ -54,9 +54,6 @@ protected:
         task->CurP = progress;
         return task;
     }
-    static void ReachTask(int id) {
-        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {Task(id)}; });
-    }
     // Touches a currency. Returns the name on the tips that open, and closes them.
     static std::string NameOf(engine::Node* currency) {
         Click(currency);

@@ -71,12 +71,16 @@ protected:
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
 
+    // Runs most of a second: windows that have just opened or closed come to rest.
+    static void ComeToRest() {
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    }
     // Shows a window, and waits until it is open and has grown to its full size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
         EXPECT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return window;
     }
     // Returns what a text shows: the window's first text of this name, or the one below a node.
@@ -88,11 +92,25 @@ protected:
         const auto* text = node ? node->Get<engine::Text>() : nullptr;
         return text ? text->Value() : "no text " + std::string(name);
     }
+    // Returns a node's middle, in pixels of the screen.
+    static engine::Vec2 Middle(engine::Node* node) {
+        const auto corners = node->Rect()->WorldCorners();
+        return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
+    }
     // Presses the middle of a node.
     static void Press(engine::Node* node) {
         Frame();  // the layouts settle first
-        const auto corners = node->Rect()->WorldCorners();
-        engine::Input::Press(engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer()));
+        engine::Input::Press(Middle(node));
+        Frame();
+    }
+    static void Drag(engine::Node* from, engine::Node* to) {
+        const engine::Vec2 start = Middle(from), way = Middle(to) - start;
+        Press(from);
+        for (const float part : {0.25f, 0.5f, 0.75f, 1.0f}) {
+            engine::Input::Move(start + way * part);
+            Frame();
+        }
+        engine::Input::Release();
         Frame();
     }
     static void Click(engine::Node* node) {

@@ -42,13 +42,6 @@ protected:
             data.GameMoney->CopperVal = 7;
         });
     }
-    static void Change(Flag flags, const std::function<void(Msg::CharacterData&)>& fill) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
-            notice.MdfFlag = flags;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            fill(*notice.Data);
-        });
-    }
 };
 
 TEST_F(Character, ComesWithItsRowsWhenTheGameIsEntered) {
@@ -56,7 +49,7 @@ TEST_F(Character, ComesWithItsRowsWhenTheGameIsEntered) {
     EXPECT_EQ(Mine().Gold(), 0);
     EXPECT_EQ(Mine().Name(), "");
     EXPECT_FALSE(Mine().IsTransfer());
-    Change(Flag::Level, [](auto& data) { data.Level = 3; });
+    ChangeCharacter(Flag::Level, [](auto& data) { data.Level = 3; });
     EXPECT_THAT(Heard(), IsEmpty());
 
     Enter();
@@ -89,7 +82,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     Game::EventMgr().Subscribe<CharacterDataCtrlEvents::LevelChangedEvent>(
         [&](const auto& event) { reached.push_back(event.To); });
 
-    Change(Flag::Level | Flag::Exp, [](auto& data) {
+    ChangeCharacter(Flag::Level | Flag::Exp, [](auto& data) {
         data.Level = 10;
         data.Exp = 40;
         data.FightVal = 999;
@@ -100,7 +93,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.FightVal(), 0);
     EXPECT_EQ(mine.PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 10));
 
-    Change(Flag::UnitAttr | Flag::GameMoney, [](auto& data) {
+    ChangeCharacter(Flag::UnitAttr | Flag::GameMoney, [](auto& data) {
         data.UnitAttr = std::make_shared<Msg::UnitAttr>();
         data.UnitAttr->MaxHp = 300;
         data.GameMoney = std::make_shared<Msg::GameMoney>();
@@ -110,13 +103,13 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_EQ(mine.GameMoney()->CopperVal, 8);
     EXPECT_EQ(mine.Gold(), 0);
 
-    Change(Flag::Skin, [](auto& data) { data.SkinId = 1; });
+    ChangeCharacter(Flag::Skin, [](auto& data) { data.SkinId = 1; });
     EXPECT_EQ(mine.SkinBase()->id, 101001);
-    Change(Flag::Exp, [](auto& data) { data.Exp = 55; });
+    ChangeCharacter(Flag::Exp, [](auto& data) { data.Exp = 55; });
     EXPECT_EQ(mine.Exp(), 55);
 
     // A new life begins at a lower level: no rise of the level is to be shown.
-    Change(Flag::Level | Flag::Transfer, [](auto& data) {
+    ChangeCharacter(Flag::Level | Flag::Transfer, [](auto& data) {
         data.Level = 1;
         data.UnitId = 1020;
     });
@@ -130,7 +123,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
 TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     Enter();
     for (const uint32_t level : {12u, 15u, 15u})
-        Change(Flag::Level | Flag::Exp, [level](auto& data) { data.Level = level; });
+        ChangeCharacter(Flag::Level | Flag::Exp, [level](auto& data) { data.Level = level; });
     EXPECT_EQ(Mine().LastLevel, 9);
     EXPECT_EQ(Mine().Level(), 15);
     const auto* window = Open<LevelUpWnd>();
@@ -143,7 +136,7 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
 TEST_F(Character, SeesAtMostThreeSkillsOfANewLevel) {
     Enter();
     const auto open = [](int shownLast, uint32_t level) {
-        Change(Flag::Level, [=](auto& data) { data.Level = level; });
+        ChangeCharacter(Flag::Level, [=](auto& data) { data.Level = level; });
         Mine().LastLevel = shownLast;
         return Open<LevelUpWnd>();
     };
@@ -208,7 +201,7 @@ TEST_F(Character, TellsHowFightValuesChange) {
     Enter();
     Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001, 5)}; });
     auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
-    const auto change = [](int value) { Change(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
+    const auto change = [](int value) { ChangeCharacter(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
     const auto told = [&] {
         Frame(0.6f);
         Frame(0.6f);

@@ -213,7 +213,7 @@ TEST_F(DressesAndLives, BeginAnotherTime) {
         for (int touch = 0; touch < 3; ++touch) Click(story->gameObject()->Find("Bg"));
         choice = Game::WindowsMgr().FindWindow<SelectTipsWnd_lineage>();
         ASSERT_TRUE(choice && Until([choice] { return choice->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
     };
     hearTheStory();
     Click(choice->gameObject()->Find("Button_lineage"));
@@ -248,7 +248,7 @@ TEST_F(DressesAndLives, BeginAsTheChosenClass) {
     ASSERT_TRUE(Until([&] {
         return window->IsVisible() && (roles = window->gameObject()->Find("CreateRole")) && roles->ActiveInHierarchy();
     }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     const auto chosen = [&] {
         std::vector<size_t> marked;
         for (size_t role = 0; role < roles->ChildCount(); ++role)

@@ -137,7 +137,7 @@ TEST_F(RolePages, TakeOffWhatIsWorn) {
     Click(cells->Find("2"));
     auto* tips = Game::WindowsMgr().FindWindow<Tips_EquipWnd>();
     ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(tips->gameObject()->Find("Equip")->Find("RemoveBtn"));
     EXPECT_EQ(Asked<C2L_BagTakeOffEquip>().SrcIdx, 4);
     Update({Slot(4)}, BagTag::Equipbar);
@@ -153,7 +153,7 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     const auto confirm = [&](const char* name) {
         field->SetText(name);
         Click(panel->Find("RandomBtn"));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its full size
+        ComeToRest();
     };
     const auto answer = [](int code) {
         Say<L2C_ChangeName>([&](auto& reply) {

@@ -463,10 +463,7 @@ TEST_F(Chats, OpenTheChannelsThatThePlayerHasJoined) {
     window->Close();
     Open<ChatWnd>();  // opens where the player was
     EXPECT_FALSE(canWrite());
-    Say<L2C_RspTaskListCommand>([](auto& list) {
-        list.MainTask = {std::make_shared<Msg::TaskData>()};
-        list.MainTask.front()->TaskId = 101;
-    });
+    ReachTask(101);
     Enter(1);
     Click(tabs->Child(kWorld));
     EXPECT_THAT(Tips(), ElementsAre("世界频道尚未解锁！"));
@@ -481,7 +478,7 @@ TEST_F(Chats, CloseAtATouchBesideThem) {
     engine::Input::Press({1200, 300});  // beside the chat
     Frame();
     engine::Input::Release();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     EXPECT_FALSE(window->IsVisible());
 }
 

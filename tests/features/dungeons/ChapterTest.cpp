@@ -39,21 +39,8 @@ protected:
     static void Pass(const std::vector<int>& battles) {
         Say<L2C_RspCheckPointInfoCommand>([&](auto& info) { info.Checkpoint = battles; });
     }
-    // Tells the client what has changed about the character.
-    static void Change(Msg::EMdfCharDataFlag part, const std::function<void(Msg::CharacterData&)>& fill) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
-            notice.MdfFlag = part;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            fill(*notice.Data);
-        });
-    }
     // Gives the player the task of battle 1003.
-    static void BeginTask() {
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 103;
-        });
-    }
+    static void BeginTask() { ReachTask(103); }
     static MessageBoxWnd& Box() { return *Game::WindowsMgr().FindWindow<MessageBoxWnd>(); }
 };
 
@@ -171,7 +158,7 @@ protected:
     // Chooses the second battle, and waits until the panel has grown to its full size.
     void ChooseTheSecond() const {
         Click(map->ChapterNode(1)->Find("Info")->Find("Mission1"));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
     }
 
     DungeonWnd_Map* map = nullptr;
@@ -184,7 +171,7 @@ TEST_F(ChapterMap, TellsWhatWaitsInABattle) {
     EXPECT_EQ(Reads(map->ChapterNode(2)), "第二章 锈水暗渠");
     EXPECT_EQ(Pictures(map->ChapterNode(2), "Picture"), "chapter_2");
     EXPECT_EQ(Marked("Passed"), "Mission0 Mission1 Mission2 Mission3 Mission4 Mission5 ");
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     EXPECT_EQ(Reads(panel->gameObject()),
               "纸人巷 赢得战斗 X5 纸人怕火，也怕被叫名字。 敌人 可能获得 380 58 2 3 3 随行补给 2 1 1 推荐战力 1050 "
               "扫荡 x1 出发");
@@ -230,12 +217,12 @@ TEST_F(ChapterMap, FollowsWhatChangesWhileItIsOpen) {
         update.Level = 6;
     });
     EXPECT_EQ(team(), "12 6 阵容战力 800 布阵");
-    Change(Msg::EMdfCharDataFlag::FightVal, [](auto& character) { character.FightVal = 350; });
+    ChangeCharacter(Msg::EMdfCharDataFlag::FightVal, [](auto& character) { character.FightVal = 350; });
     EXPECT_EQ(team(), "12 6 阵容战力 850 布阵");
 
     EXPECT_EQ(purse(), "4/6 04:10 3");
     Update({Slot(0, Piece(KnownItem::MysteryCoin), 5)});
-    Change(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 6; });
+    ChangeCharacter(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 6; });
     EXPECT_EQ(purse(), "6/6 5");
 
     EXPECT_EQ(Marked("Special"), "Mission2 ");
@@ -283,7 +270,7 @@ TEST_F(Chapters, BeginAfterACupOfTea) {
     const auto request = Asked<C2L_ReqBagUseItemCommand>();
     EXPECT_EQ(std::pair(request.Index, request.Num), std::pair(1, 1));
     EXPECT_FALSE(hasBegun);
-    Change(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 5; });
+    ChangeCharacter(Msg::EMdfCharDataFlag::Vp, [](auto& character) { character.VP = 5; });
     EXPECT_TRUE(hasBegun);
     EXPECT_FALSE(offer->IsVisible());
 }
@@ -361,7 +348,7 @@ TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
     const auto* map = Open<DungeonWnd_Map>();
     const engine::Node* lock = map->ChapterNode(1)->Find("Info")->Find("Mission2")->Find("MissionLock");
     EXPECT_TRUE(lock->ActiveSelf());
-    Change(Msg::EMdfCharDataFlag::Level, [](auto& character) { character.Level = 3; });
+    ChangeCharacter(Msg::EMdfCharDataFlag::Level, [](auto& character) { character.Level = 3; });
     EXPECT_FALSE(lock->ActiveSelf());
 }
 

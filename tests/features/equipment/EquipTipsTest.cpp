@@ -36,7 +36,7 @@ protected:
         open();
         auto* window = Game::WindowsMgr().FindWindow<Window>();
         EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return window;
     }
     // Puts a piece of the bag on, as the player's button does.

@@ -45,6 +45,6 @@ protected:
     // Waits until a window that a click has opened shows this part and has grown to its full size.
     static void Await(std::string_view part) {
         EXPECT_TRUE(Until([part] { return Sees(part); })) << part;
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
     }
 };

@@ -364,7 +364,7 @@ TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
         Click(gems.at(0)->node());
         auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
         ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         Click(tips->gameObject()->Find("MosaiclBtn"));
     }
     Click(window->Find("MosaicBtn"));

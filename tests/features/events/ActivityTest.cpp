@@ -224,7 +224,7 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
     const Activity& tree = Game::Get<ActTreeController>().Event();
     EXPECT_FALSE(tree.IsOpen());
     Hear<Activity::Changed>("changed");
-    Rise(11);
+    ReachLevel(11);
     EXPECT_THAT(Heard(), ElementsAre("changed")) << "it opens at level 11";
     EXPECT_FALSE(tree.IsCalling());
 

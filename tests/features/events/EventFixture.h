@@ -1,7 +1,6 @@
 #pragma once
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
-#include "framework/Records.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "startup/basics/Spans.h"
@@ -20,17 +19,6 @@ protected:
             hero.GameMoney = std::make_shared<Msg::GameMoney>();
             hero.GameMoney->GoldVal = gold;
         });
-    }
-    static void Rise(uint32_t level) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([level](auto& news) {
-            news.MdfFlag = Msg::EMdfCharDataFlag::Level;
-            news.Data = std::make_shared<Msg::CharacterData>();
-            news.Data->Level = level;
-        });
-    }
-    // Lets the player come to this task of the main line: it decides which features are unlocked.
-    static void ReachTask(int id) {
-        Say<L2C_RspTaskListCommand>([id](auto& list) { Records::Add(list.MainTask).TaskId = id; });
     }
     // Waits until a button that has sent a request takes another press: three seconds, if the player gets nothing new.
     static void FreeButtons() { Frame(4); }

@@ -5,6 +5,7 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "features/remind/RemindController.h"
+#include "framework/Records.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/SeasonCommands.h"
@@ -209,7 +210,7 @@ TEST_F(Seasons, LeadToWhatTheySell) {
         Click(view->Find(button));
         const auto* offer = Game::WindowsMgr().FindWindowByName(name);
         ASSERT_TRUE(offer && Until([offer] { return offer->IsVisible(); })) << name;
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
         Click(offer->gameObject()->Find("Button_Close"));
         EXPECT_FALSE(offer->IsVisible()) << name;
     }

@@ -179,7 +179,7 @@ TEST_F(Welfare, LevelsBringEachRewardOnce) {
     EXPECT_EQ(Asked<C2L_LevelRewardGetCommand>().Tid, 6);
     tell(6);
     EXPECT_FALSE(IsMarked(Build_Child::Subset_1));
-    Rise(25);
+    ReachLevel(25);
     EXPECT_TRUE(IsMarked(Build_Child::Subset_1)) << "he has risen to the next reward";
     EXPECT_TRUE(Sees(list->CellAt(6), "Button_Reward"));
 }

@@ -159,7 +159,7 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
     engine::Node* follower = view->Find("RetinueContent")->Child(0);
     EXPECT_EQ(TextOf(follower, "ExpText"), "+35");
     EXPECT_FLOAT_EQ(follower->Find("Exp")->Get<engine::Slider>()->Value(), 0.5f) << "level 1 needs 70";
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(view->Find("Button_Exit"));
     EXPECT_FALSE(window->IsVisible());
 

@@ -165,7 +165,7 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     Click(page->Find("ResInfo"));
     const auto* resistances = Game::WindowsMgr().FindWindow<Tips_FollowResInfo>();
     ASSERT_TRUE(resistances && Until([&] { return resistances->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(resistances->gameObject()->Find("Close"));
     EXPECT_FALSE(resistances->IsVisible());
     EXPECT_EQ(Pictures(page->Find("SkillView")),

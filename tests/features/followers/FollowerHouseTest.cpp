@@ -93,7 +93,7 @@ TEST_F(FollowersHouse, OneOfTheOfferedIsChosen) {
         });
         const auto* window = Game::WindowsMgr().FindWindow<ChooseFollowWnd>();
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return window->gameObject()->Find("Follow");
     };
     const auto marked = [](engine::Node* offered) {

@@ -65,7 +65,7 @@ protected:
         WindowBase* window = OpenWindow("FormationWnd_Follow", team,
                                         Chosen([](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); }));
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
         return window;
     }
     // Returns the node of a place. Places count from the front; the place in front is the last child.
@@ -75,19 +75,6 @@ protected:
     }
     static engine::Node* Head(const WindowBase* window, int index) {
         return window->gameObject()->Find<engine::RecyclingList>("FollowView")->CellAt(index);
-    }
-    static engine::Vec2 Middle(engine::Node* node) {
-        const auto corners = node->Rect()->WorldCorners();
-        return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
-    }
-    static void Drag(engine::Node* from, engine::Node* to) {
-        engine::Input::Press(Middle(from));
-        for (int step = 1; step <= 4; ++step) {
-            engine::Input::Move(Middle(from) + (Middle(to) - Middle(from)) * (static_cast<float>(step) / 4));
-            Frame();
-        }
-        engine::Input::Release();
-        Frame();
     }
     std::vector<int64_t> Affirm(const WindowBase* window) {
         Click(window->gameObject()->Find("Button_Sure"));
@@ -355,11 +342,11 @@ TEST_F(FollowerPages, TheTeamBesideABossFollowsTheLineUp) {
               "2002 bar_back bar_fill");
     team({1, kHeRId, 0, 0});
     EXPECT_EQ(Pictures(places), "headkuang2_o head_1010 bar_back bar_fill head_frame_2 head_2002 bar_back bar_fill");
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(window->gameObject()->Find("Team"));
     const WindowBase* lineUp = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
     ASSERT_TRUE(lineUp && Until([&] { return lineUp->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Unread();  // about the boss
     EXPECT_THAT(Affirm(lineUp), ElementsAre(1, kHeRId, 0, 0));
 }

@@ -97,7 +97,7 @@ protected:
         });
         const auto* window = Game::WindowsMgr().FindWindow<CheckRoleWnd>();
         EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
         return window->gameObject();
     }
     static size_t LinesWith(int64_t player) { return Mine().GetPlayer(player)->mChatMessages.size(); }

@@ -131,14 +131,14 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // this box can be answered during the guide
     const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(question->gameObject()->Find("Button_Mid"));
     EXPECT_FALSE(question->IsVisible());
     EXPECT_EQ(Mine().GetCurrentStep(), 1);
 
     Click(hub->gameObject()->Find("Button_Bag"));
     ASSERT_TRUE(Until([] { return Mine().GetCurrentStep() == 2 && Stands<GuideWnd>(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
     EXPECT_THAT(Heard(), ElementsAre("talk"));
@@ -150,7 +150,7 @@ TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
     ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
     NetTipsWnd::ShowNetBox(EStyle::Confirm, "连接已断开");
     const NetTipsWnd* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(question->gameObject()->Find("Button_Mid"));
     EXPECT_FALSE(question->IsVisible());
     EXPECT_TRUE(Stands<GuideFightWnd>());

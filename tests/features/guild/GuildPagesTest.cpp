@@ -406,11 +406,9 @@ TEST_F(Guild, ItsPageOfSkillsFollowsWhatChanges) {
     EXPECT_FALSE(Sees(page, "Button_study"));
     Rise(3);
     EXPECT_TRUE(Sees(page, "Button_study")) << "the guild has risen";
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
-        notice.Data->GameMoney->ContributionVal = 340;
+    ChangeCharacter(Msg::EMdfCharDataFlag::GameMoney, [](auto& character) {
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->ContributionVal = 340;
     });
     EXPECT_EQ(TextOf(page->gameObject()->Find("Contribution"), "NumText"), "340");
     Connect();

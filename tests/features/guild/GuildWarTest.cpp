@@ -73,7 +73,7 @@ protected:
     static const WindowBase* OpenByName(const char* name) {
         const WindowBase* window = OpenWindow(name);
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return window;
     }
 };

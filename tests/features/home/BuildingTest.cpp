@@ -4,7 +4,6 @@
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWnd.h"
 #include "features/hub/MainWnd_Money.h"
-#include "framework/Records.h"
 #include "protocol/BuildingCommands.h"
 #include "protocol/TaskCommands.h"
 #include "support/Seen.h"
@@ -22,26 +21,13 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
-        Say<L2C_RspBuildingInfo>([](auto& reply) {
-            for (const auto& [type, level] : {std::pair(BuildType::Restaurant, 1), {BuildType::Training, 2}}) {
-                Msg::BuildMsg& building = Records::Add(reply.BuildMsg);
-                building.BuildType = type;
-                building.Level = level;
-            }
-        });
+        HaveBuildings({{BuildType::Restaurant, 1}, {BuildType::Training, 2}});
     }
     static void Rise(BuildType type, int level, int retCode = 0) {
         Say<L2C_RspBuildingLvUp>([=](auto& reply) {
             reply.RetCode = retCode;
             reply.BuildType = type;
             reply.Level = level;
-        });
-    }
-    static void ReachLevel(int level) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& change) {
-            change.MdfFlag = Msg::EMdfCharDataFlag::Level;
-            change.Data = std::make_shared<Msg::CharacterData>();
-            change.Data->Level = static_cast<uint32_t>(level);
         });
     }
 

@@ -41,10 +41,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Say<L2C_RspTaskListCommand>();  // no main task is left: every feature is unlocked
-        Say<L2C_RspBuildingInfo>([](auto& reply) {
-            reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
-            reply.BuildMsg.back()->Level = 1;
-        });
+        HaveBuildings({{Msg::BuildType::Restaurant, 1}});
     }
     // Tells of the tavern's prices, recipes and free food: as on a new day, unless changed by this function.
     static void Tell(const std::function<void(Msg::RestaurantInfo&)>& change = {}) {
@@ -87,10 +84,7 @@ TEST_F(Tavern, ARefusalChangesNoPrice) {
 }
 
 TEST_F(Tavern, ARefusalLeavesTheBuildingAsItIs) {
-    Say<L2C_RspBuildingInfo>([](auto& reply) {
-        reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
-        reply.BuildMsg.back()->Level = 2;
-    });
+    HaveBuildings({{Msg::BuildType::Restaurant, 2}});
     Say<L2C_RspBuildingLvUp>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_TRUE(TavernController::Restaurant());
     EXPECT_EQ(Game::Get<BuildingController>().GetBuildingInfo(Msg::BuildType::Restaurant)->Level, 2);
@@ -316,11 +310,8 @@ TEST_F(Rooms, ShowWhoIsStillHopeless) {
         update.RId = 12;
         SetPressure(update, 58, 0);
     });
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = static_cast<Flag>(static_cast<int>(Flag::UnitAttr) | static_cast<int>(Flag::Buff));
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        SetPressure(*notice.Data, 58, 0);
-    });
+    ChangeCharacter(static_cast<Flag>(static_cast<int>(Flag::UnitAttr) | static_cast<int>(Flag::Buff)),
+                    [](auto& character) { SetPressure(character, 58, 0); });
     Frame();
     EXPECT_EQ(TextOf(second->Find("FollowPressures"), "Text"), "58/100");
     EXPECT_FALSE(Sees(second, "Hopeless"));

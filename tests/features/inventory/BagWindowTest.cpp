@@ -116,7 +116,7 @@ TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
     press("SellBtn");
     const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
     ASSERT_TRUE(count && Until([count] { return count->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+    ComeToRest();
     Click(count->gameObject()->Find("Button_Mid"));
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
     Click(Page(window, "PackWareHouseWnd")->Find("Button_Reset"));
@@ -246,7 +246,7 @@ TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {
         EXPECT_EQ(TextOf(tips, "NumText"), std::to_string(count) + "/30");
         const auto* button = tips->gameObject()->Find("UseBtn")->Get<engine::Image>();
         EXPECT_EQ(button->material == engine::Material::Grey, count < kNeeded);
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         Click(tips->gameObject()->Find("UseBtn"));
         EXPECT_THAT(Tips(), testing::SizeIs(count < kNeeded ? 1 : 0));
         if (count == kNeeded) Asked<C2L_DarkGoldenCompose>();
@@ -496,7 +496,7 @@ TEST_F(BagWindows, SellAsManyFragmentsAsThePlayerWishes) {
     Click(tips->gameObject()->Find("SellBtn"));
     const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
     ASSERT_TRUE(count && Until([count] { return count->IsVisible() && !count->IsLoading(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(count->gameObject()->Find("Add_Btn"));
     EXPECT_EQ(Reads(count->gameObject()), "出售 20 雪团的绒毛 请选择出售数量 - 2 + 售价 200 取消 出售");
     Click(count->gameObject()->Find("Button_Mid"));
@@ -535,7 +535,7 @@ TEST_F(BagWindows, SellAPieceOnlyWhenThePlayerIsSure) {
     Click(page->Find("BagView")->Find("Content")->Child(0));
     const auto* tips = Game::WindowsMgr().FindWindowByName("Tips_EquipWnd");
     ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible() && !tips->IsLoading(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Node* own = tips->gameObject()->Find("Equip");
     EXPECT_EQ(Reads(own->Find("Btn")), "出售 锻造 穿戴");
     EXPECT_EQ(Asked<C2L_BagRead>().SrcIdx, 4) << "it is no longer new";

@@ -123,7 +123,7 @@ TEST_F(EliteBosses, StandOnTheirCardsUntilTheyLeave) {
         ASSERT_TRUE(Until([&] { return message->IsVisible(); }));
         EXPECT_EQ(TextOf(message, "Text_Name"), TextOf(card(static_cast<size_t>(place)), "NameText"));
         EXPECT_THAT(TextOf(message->gameObject()->Find("Words"), "Text"), HasSubstr(words));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window pops open
+        ComeToRest();
         Click(message->gameObject()->Find("Button_Cloese"));
         EXPECT_FALSE(message->IsVisible());
     }

@@ -273,7 +273,7 @@ TEST_F(Towers, OpenAChestOnce) {
     const auto open = [this](int layer) {
         auto* window = OpenWindow("ChestRewardWnd", layer);
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return window;
     };
     auto* chest = open(10);

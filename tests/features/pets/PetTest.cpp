@@ -210,7 +210,7 @@ TEST_F(Pets, AreGreyUntilThePlayerHasThem) {
     Click(NodeAt("PetBagView/Pet[1]"));
     Click(NodeAt("PetWnd_Info/Fidelity"));
     EXPECT_TRUE(Until([] { return Sees("PetWnd_FidelityTips/Button_Close"); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Click(NodeAt("PetWnd_FidelityTips/Button_Close"));
     EXPECT_FALSE(Sees("PetWnd_FidelityTips"));
 }

@@ -180,11 +180,7 @@ TEST_F(PaidWindows, AGiftIsGoneOnceItIsBought) {
     Press(window, "Close");
     Press(window, "Close");
     EXPECT_EQ(Told(window), "closed");
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::Level;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        notice.Data->Level = 21;
-    });
+    ReachLevel(21);
     Asked<C2L_RechargeLimitGiftInfoCmd>();  // a new level may bring a new gift
 }
 

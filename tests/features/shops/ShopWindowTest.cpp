@@ -32,10 +32,7 @@ protected:
     void SetUp() override {
         StoreFixture::SetUp();
         Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the shops
-        Say<L2C_RspTaskListCommand>([](auto& list) {
-            list.MainTask = {std::make_shared<Msg::TaskData>()};
-            list.MainTask.front()->TaskId = 116;  // all of the shops are unlocked by now
-        });
+        ReachTask(116);                                         // all of the shops are unlocked by now
     }
     static bool IsLit(Build_Child shop) {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::Shop, shop);
@@ -108,7 +105,7 @@ TEST_F(ShopWindows, TheMallSellsSeveralAtOnceWhereThePriceStaysTheSame) {
         const auto* question = Game::WindowsMgr().FindWindow<QuickBuyWnd>();
         ASSERT_TRUE(question && Until([question] { return question->IsVisible() && !question->IsLoading(); }));
         EXPECT_THAT(Reads(question->gameObject()), HasSubstr(one));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         Click(question->gameObject()->Find("Add_Btn"));
         EXPECT_THAT(Reads(question->gameObject()), HasSubstr(two));
         Click(question->gameObject()->Find("Button_Mid"));

@@ -82,11 +82,7 @@ TEST_F(Stores, OfferTheNextLifeWhatItsClassNeeds) {
     ASSERT_NE(former, next);
     tell();
     EXPECT_EQ(weapon(), former);
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::Transfer;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-        notice.Data->UnitId = 1020;
-    });
+    ChangeCharacter(Msg::EMdfCharDataFlag::Transfer, [](auto& character) { character.UnitId = 1020; });
     Asked<C2L_RandomStoreInfoCommand>();
     tell();
     EXPECT_EQ(weapon(), next);
@@ -248,10 +244,7 @@ TEST_F(Stores, OfferToUseWhatHasCome) {
     Asked<C2L_ReqBagUseItemCommand>();
     Update({Slot(1)});
     EXPECT_EQ(gone, 1) << "it has no effect yet";
-    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
-        notice.MdfFlag = Msg::EMdfCharDataFlag::Vp;
-        notice.Data = std::make_shared<Msg::CharacterData>();
-    });
+    ChangeCharacter(Msg::EMdfCharDataFlag::Vp);
     EXPECT_EQ(gone, 2);
 }
 

@@ -11,7 +11,6 @@
 #include "features/skills/TipsFightSkillWnd.h"
 #include "features/skills/TrainingSkillWnd.h"
 #include "features/skills/skillWndEvent.h"
-#include "protocol/BuildingCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
@@ -60,13 +59,7 @@ protected:
         return skill;
     }
     // Lets the hall teach skills up to twice this level.
-    static void Hall(int level) {
-        Say<L2C_RspBuildingInfo>([=](auto& reply) {
-            reply.BuildMsg = {std::make_shared<Msg::BuildMsg>()};
-            reply.BuildMsg[0]->BuildType = Msg::BuildType::Training;
-            reply.BuildMsg[0]->Level = level;
-        });
-    }
+    static void Hall(int level) { HaveBuildings({{Msg::BuildType::Training, level}}); }
     static void SetTime(int64_t now) {
         Say<L2C_RspGameServerTimeClock>([=](auto& reply) { reply.ServerTime = now; });
     }
@@ -85,19 +78,6 @@ protected:
             reply.FinishTime = end;
         });
         Tips();
-    }
-    static void Drag(engine::Node* from, engine::Node* to) {
-        const auto middle = [](engine::Node* node) {
-            const auto corners = node->Rect()->WorldCorners();
-            return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
-        };
-        Press(from);
-        for (int step = 1; step <= 4; ++step) {
-            engine::Input::Move(middle(from) + (middle(to) - middle(from)) * (static_cast<float>(step) / 4));
-            Frame();
-        }
-        engine::Input::Release();
-        Frame();
     }
     static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
         std::vector<std::pair<int, int>> slots;
@@ -447,7 +427,7 @@ TEST_F(Skills, TrainByThemselvesForAPrice) {
     EXPECT_EQ(Reads("SkillWnd_Training/SkillName"), "破阵刺");
     Click(NodeAt("HangUpBtn"));
     ASSERT_TRUE(Until([] { return Sees("SkillTariningBoxWnd/Type1"); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     EXPECT_EQ(Reads("Type1"), "2小时 熟练度+500 X5000");
     EXPECT_EQ(Reads("Type3"), "8小时 熟练度+2000 X16000");
     EXPECT_TRUE(Sees("Type1/Checkmark"));
@@ -522,7 +502,7 @@ TEST_F(Skills, HaveTips) {
     const auto show = [this](int skill, int level) {
         TipsHelper::ShowSkillTips(screen, skill, level, OpenBuildingType::SKill);
         EXPECT_TRUE(Until([] { return Sees("Tips_FightSkillWnd/NameText"); }));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
     };
     show(101002, 3);
     EXPECT_EQ(Reads("Tips_FightSkillWnd/NameText") + " " + Reads("Tips_FightSkillWnd/FightText"), "破阵刺 Lv.3");

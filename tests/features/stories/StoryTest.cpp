@@ -153,7 +153,7 @@ TEST_F(Stories, AreBoughtInTheTavern) {
     EXPECT_THAT(Texts(view->Find("NPC2")->Find("Iconbg"), "Text"), IsEmpty()) << "sold out";
     for (const char* teller : {"NPC2", "NPC3"}) {  // one has sold out, one has nothing to reveal
         Click(view->Find(teller));
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         EXPECT_FALSE(Stands<GossipTalkWnd>()) << teller;
     }
     Click(view->Find("NPC1"));

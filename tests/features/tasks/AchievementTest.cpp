@@ -151,7 +151,7 @@ protected:
             reply.ChapterItem = {Item(21, 0), Item(22, 1)};
             reply.ChapterBox = {Item(1, 1), Item(2, 0), Item(3, 0), Item(4, 0), Item(5, 0)};
         });
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
         view = window->gameObject();
         page = view->Find("Achievement");
         goals = page->Find("StageView");

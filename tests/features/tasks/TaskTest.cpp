@@ -89,13 +89,6 @@ protected:
         for (const auto& task : tasks.All()) ids.push_back(task->TaskId);
         return ids;
     }
-    static void Rise(int level, Msg::EMdfCharDataFlag flag = Msg::EMdfCharDataFlag::Level) {
-        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
-            notice.MdfFlag = flag;
-            notice.Data = std::make_shared<Msg::CharacterData>();
-            notice.Data->Level = static_cast<uint32_t>(level);
-        });
-    }
 };
 
 TEST_F(Tasks, WaitAgainInAnotherLife) {
@@ -103,7 +96,7 @@ TEST_F(Tasks, WaitAgainInAnotherLife) {
     Tell({Data(110)});
     const TaskInfoPtr main = Mine().GetMissionTaskInfo(0);
     EXPECT_TRUE(main->MeetTheGrade);
-    Rise(1);
+    ReachLevel(1);
     EXPECT_FALSE(main->MeetTheGrade);
 }
 
@@ -313,7 +306,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the page grows to its full size
+    ComeToRest();
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     const auto buttons = [&] {
         std::string shown;
@@ -359,7 +352,7 @@ protected:
         ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
         Asked<C2L_AchievementInfo>();  // the player may have earned an achievement
         Game::Get<GuideController>().ResetGuide();
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the window grows to its full size
+        ComeToRest();
         view = window->gameObject();
         rows = view->Find("ActView")->Find("Content");
     }
@@ -449,7 +442,7 @@ TEST_F(TasksOnTheBoard, KeepTheirSecretsUntilTheirLevel) {
               "主线任务 未到之时 镇长说，有些事急不得。先把手上的功夫练好。 "
               "目标 历练到20级（当前19） 地点 雁回镇 时限 无");
     EXPECT_EQ(Pictures(task->Find("ItemView")), "");
-    Rise(20);
+    ReachLevel(20);
     Frame();
     EXPECT_EQ(Reads(task),
               "主线任务 半夜开市 子时三刻，地下有人吆喝。去看看，但别开口还价。 "
@@ -461,7 +454,7 @@ TEST_F(TasksOnTheBoard, KeepTheirSecretsUntilTheirLevel) {
 }
 
 TEST_F(TasksOnTheBoard, TellHowFarTheyAre) {
-    Rise(20);
+    ReachLevel(20);
     Frame();
     std::vector<std::string> rows;
     for (int row = 0; row < 4; ++row)
@@ -603,14 +596,14 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
     Tell({Data(108)});
     Mine().GetNotice();
     Heard();
-    Rise(12, Msg::EMdfCharDataFlag::Exp);
+    ChangeCharacter(Msg::EMdfCharDataFlag::Exp, [](auto& character) { character.Level = 12; });
     EXPECT_THAT(Heard(), IsEmpty());
-    Rise(12);
+    ReachLevel(12);
     EXPECT_THAT(Heard(), ElementsAre("open 22", "open 4"));
-    Rise(13);
+    ReachLevel(13);
     EXPECT_THAT(Heard(), IsEmpty());
 
-    Rise(14);  // dispatches are unlocked only after task 108
+    ReachLevel(14);  // dispatches are unlocked only after task 108
     EXPECT_THAT(Heard(), IsEmpty());
     Change(TaskOptType::Update, 108, Data(109));
     Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{202});

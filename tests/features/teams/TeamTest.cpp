@@ -93,7 +93,7 @@ protected:
     }
     // Returns the room's window once it has grown to its full size.
     static engine::Node* RoomWindow() {
-        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        ComeToRest();
         return Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject();
     }
     static void EmptyPack() {
@@ -602,7 +602,7 @@ TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
     EXPECT_TRUE(window->IsVisible()) << "more are sought for the room";
     EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("00:"));
     Connect();
-    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    ComeToRest();
     Game::WindowsMgr().CloseWindow<TeamMessageWnd>();
     Click(window->gameObject()->Find("Button_Out"));
     Asked<C2L_TeamJudgeMatchCancleCommand>();

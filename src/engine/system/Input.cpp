@@ -22,7 +22,7 @@ struct State {
     std::vector<std::function<void()>> coming;
     std::optional<Vec2> moved;  // the pointer's last place: many moves in a frame count as one
     Vec2 position;
-    bool held = false;
+    bool held = false, waits = false;
     long downFrame = -1, upFrame = -1;
     int touches = 0;
     std::map<std::string, KeyFrames, std::less<>> keys;
@@ -46,6 +46,8 @@ void Come(std::function<void()> step) {
 void ComeRelease(bool cancelled, bool leaves) {
     Come([=] {
         State& now = Now();
+        // A quick tap lasts for a frame at least: whoever asks for the press sees what it was on.
+        if (now.held && Input::PointerDown()) return void(now.waits = true);
         if (!std::exchange(now.held, false)) return;
         now.upFrame = Time::FrameCount();
         Pointer::Release(cancelled);
@@ -167,7 +169,12 @@ void Input::Deliver() {
     static const int listening = Application::Events().Add(&Input::Handle);
     (void)listening;
     Come(nullptr);
-    for (const auto& step : std::exchange(Now().coming, {})) Guarded("input", step);
+    auto& coming = Now().coming;
+    const auto steps = std::exchange(coming, {});
+    for (auto step = steps.begin(); step != steps.end(); ++step) {
+        Guarded("input", *step);
+        if (std::exchange(Now().waits, false)) return void(coming.insert(coming.begin(), step, steps.end()));
+    }
 }
 
 static const int kListens = FrameLoop::Listening().Add(Input::Deliver);

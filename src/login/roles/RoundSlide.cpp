@@ -46,7 +46,7 @@ void RoundSlide::SetUnitRound(engine::Node* root) {
 }
 
 void RoundSlide::OnBeginDrag(engine::PointerEvent& event) {
-    DragDistance = event.position.y;
+    DragDistance = event.pressPosition.y;
     UpdateAngle = true;
     mTweener.Kill();
 }
@@ -61,6 +61,7 @@ void RoundSlide::OnDrag(engine::PointerEvent& event) {
 
 void RoundSlide::OnEndDrag() {
     UpdateAngle = false;
+    UpdateHeadAngle();
     const int index = (HeadIndex + 3) % kSlots;
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleIndexEvent{index});
     Select(index);

@@ -60,6 +60,8 @@ void TipsWnd::InitData(const std::string& content) {
 
 void TipsWnd::Update(float deltaTime) {
     constexpr size_t kAtOnce = 2;  // more tips would cover what stands below them
+    const auto* loading = Game::WindowsMgr().FindWindowByName("LoadingWnd");
+    if (loading && loading->IsVisible()) return;  // nobody would see the tips
     mShowTime += deltaTime;
     mTipsNode->Rect()->SetAnchoredPosition({0, Place()});
     if (mTipsString.empty()) {

@@ -26,7 +26,7 @@ public:
         using Kind = engine::PointerEvent::Kind;
         if (event.kind == Kind::Down) {
             mPress = &event;
-            mWait = mSeconds;
+            mWait = mSeconds + engine::Time::UnscaledDelta();  // the frame's time passed before the press
         } else if (event.kind == Kind::Up) {
             mPress = nullptr;
         }

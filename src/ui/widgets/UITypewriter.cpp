@@ -38,8 +38,8 @@ void UITypewriter::Update(float deltaTime) {
     if (!mIsActive || !mDisplayText) return;
     mTime += deltaTime;
     if (mTime < mSecondsPerCharacter) return;
-    mTime = 0;
-    mCurrentPos = NextCharacter(mWords, mCurrentPos);
+    for (; mTime >= mSecondsPerCharacter && mCurrentPos < mWords.size(); mTime -= mSecondsPerCharacter)
+        mCurrentPos = NextCharacter(mWords, mCurrentPos);
     if (mCurrentPos >= mWords.size()) return Finish();
     mDisplayText->SetText(mWords.substr(0, mCurrentPos));
 }

@@ -48,9 +48,9 @@ void CharacterPreview::Init(engine::Node* panel) {
     auto* touches = DragListener::Get(GameObj::Find(panel, "CharacterView"));
     touches->beginDrag.Set([this](const engine::PointerEvent& event) {
         engine::KillTweens(mList.get());
-        mFinger = PlaceOf(event);
+        mFinger = PlaceOf(event.pressPosition);
     });
-    touches->drag.Set([this](const engine::PointerEvent& event) { Drag(PlaceOf(event)); });
+    touches->drag.Set([this](const engine::PointerEvent& event) { Drag(PlaceOf(event.position)); });
     touches->endDrag.Set([this](auto&) { EndDrag(); });
 }
 
@@ -93,8 +93,8 @@ int CharacterPreview::PageAt(float x, float width, int pages) {
 
 float CharacterPreview::Width() const { return mList->Parent()->Rect()->Size().x; }
 
-float CharacterPreview::PlaceOf(const engine::PointerEvent& event) const {
-    const auto place = engine::Canvas::ScreenToLocal(mList->Parent(), event.position);
+float CharacterPreview::PlaceOf(engine::Vec2 finger) const {
+    const auto place = engine::Canvas::ScreenToLocal(mList->Parent(), finger);
     return place ? place->x : mFinger;
 }
 

@@ -19,7 +19,7 @@ private:
     void RefreshCharacter(int propensity);
     void ShowPage(int page);
     float Width() const;  // width of a page
-    float PlaceOf(const engine::PointerEvent& event) const;
+    float PlaceOf(engine::Vec2 finger) const;
     void Drag(float finger);
     void EndDrag();
 

@@ -54,14 +54,16 @@ void WindowRenderer::Clear(Color color) {
     SDL_RenderClear(mRenderer.get());
 }
 
-// Copies the texture to the graphics card. The copy keeps the renderer alive, so that either may be destroyed first.
+// Copies the texture to the graphics card. The renderer's end frees all copies.
 SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
     if (!texture.HasCopy(mDeviceLife)) {
         SDL_Texture* made = SDL_CreateTexture(mRenderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                               texture.Width(), texture.Height());
         if (!made) return nullptr;
         SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-        texture.SetCopy({made, [renderer = mRenderer](SDL_Texture* gone) { SDL_DestroyTexture(gone); }}, mDeviceLife);
+        texture.SetCopy({made, [renderer = std::weak_ptr(mRenderer)](SDL_Texture* gone) {
+                             if (!renderer.expired()) SDL_DestroyTexture(gone);
+                         }}, mDeviceLife);
     }
     const bool isWhole =
         texture.IsAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
@@ -71,8 +73,14 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
     return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
 }
 
+// SDL's renderer belongs to the graphics context that is gone, and has to be made anew.
 void WindowRenderer::Renew() {
     ++mDeviceLife;
+    if (SDL_Window* window = SDL_RenderGetWindow(mRenderer.get())) {
+        mFrame = nullptr;  // ends with the renderer
+        mRenderer = nullptr;
+        mRenderer.reset(SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC), SDL_DestroyRenderer);
+    }
     const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);
     Resize(width, height);
 }

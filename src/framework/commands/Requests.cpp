@@ -58,6 +58,12 @@ void Forget() {
 
 bool IsOpen(int request) { return Find(request); }
 
+bool IsSettled(int request) {
+    const auto isSure = [](uint16_t answer) { return answer && !std::ranges::count(Rare::All(), answer, &Rare::answer); };
+    const Request* open = Find(request);
+    return request <= sCount && (!open || std::ranges::none_of(open->answers, isSure));
+}
+
 void AnswerAlso(int request, uint16_t answer) {
     if (Request* found = Find(request)) found->answers[1] = answer;
 }

@@ -23,6 +23,7 @@ int Count();                    // how many requests were made, sent or not; als
 void Add(uint16_t answer = 0);  // notes a new request, and the opcode of its answer
 void Forget();                  // drops all requests: a new connection answers none of them
 bool IsOpen(int request);       // true while no answer has come and one may still come
+bool IsSettled(int request);    // true once it was sent and no answer of its own is due any more
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 

@@ -1,5 +1,6 @@
 #include "ui/shared/WaitButton.h"
 
+#include "framework/net/NetworkManager.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -17,7 +18,9 @@ bool WaitButton::Press(const std::function<void()>& request) {
 void WaitButton::Begin() {
     constexpr float kPatience = 3;  // seconds after which the answer is late
     mWait.Begin(kPatience);
-    Listen<OwnedEvent>(&WaitButton::Free);
+    mHasChanged = false;
+    Listen<OwnedEvent>(&WaitButton::OnOwned);
+    Listen<AnsweredEvent>(&WaitButton::OnAnswered);
     Listen<RefusedEvent>(&WaitButton::OnRefused);
 }
 
@@ -26,6 +29,16 @@ bool WaitButton::IsWaiting() const { return mWait.IsOn(); }
 bool WaitButton::IsTooSoon() const {
     mWait.TellIfLate();
     return IsWaiting();
+}
+
+void WaitButton::OnOwned() {
+    mHasChanged = true;
+    OnAnswered();
+}
+
+// Before the answer, what has changed may be a gift or a point of stamina that came in between.
+void WaitButton::OnAnswered() {
+    if (mHasChanged && Requests::IsSettled(mWait.Number())) Free();
 }
 
 void WaitButton::OnRefused(const RefusedEvent& event) {

@@ -21,9 +21,12 @@ public:
     void Free();
 
 private:
+    void OnOwned();
+    void OnAnswered();
     void OnRefused(const RefusedEvent& event);
 
     Requests::Wait mWait;
+    bool mHasChanged = false;  // true when what the player owns has changed since the press
 };
 
 }  // namespace VurHotfixRunTime

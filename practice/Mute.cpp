@@ -14,7 +14,6 @@
 #include "protocol/RetinueCommands.h"
 #include "protocol/SearchMapCommands.h"
 #include "protocol/SeasonCommands.h"
-#include "protocol/StoreCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/WorldBossCommands.h"
@@ -45,8 +44,6 @@ constexpr uint16_t kNewsToo[]{
 };
 // Requests whose answer bears another name, or that have a second answer.
 constexpr std::pair<uint16_t, uint16_t> kOtherAnswers[]{
-    {kOpcode<C2L_FarmStoreInfoChangeCommand>, kOpcode<L2C_FarmStoreInfoCommand>},
-    {kOpcode<C2L_RandomExchangeStoreChangeCommand>, kOpcode<L2C_RandomExchangeStoreInfoCommand>},
     {kOpcode<C2L_TeamJudgeBossListCommand>, kOpcode<L2C_TeamJudgeListCommand>},
     {kOpcode<C2L_PetTeamSet>, kOpcode<L2C_PetTeam>},
     {kOpcode<C2L_SeasonPassLvUpCommand>, kOpcode<L2C_SeasonPassLvUpCommand>},

@@ -1,6 +1,7 @@
 #include "practice/Session.h"
 
 #include "practice/Answer.h"
+#include "practice/Orders.h"
 #include "practice/Say.h"
 #include "practice/Server.h"
 
@@ -165,7 +166,8 @@ void Session::FlushLater() {
 }
 
 void Session::Flush() {
-    if (IsStalled()) return;
+    // On a stalled line, only the news that an order causes arrive: so they come before the delayed answers.
+    if (IsStalled() && !Ordered::IsUnderWay()) return;
     mGoingOut = std::exchange(mWaiting, {});
     mSaid += mGoingOut.size();
     if (mGoingOut.empty()) {

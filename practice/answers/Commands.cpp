@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "practice/Answer.h"
+#include "practice/Bags.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Orders.h"
@@ -60,6 +61,11 @@ const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;
     std::sscanf(what.c_str(), "%d%*1[- ]%d", &item, &count);
     count < 0 ? Pay(player, {{item, -int64_t{count}}}) : void(Give(player, {{item, count}}));
+});
+// Tells of the bag's first item again, which has not changed: to the client it looks as if a gift had arrived.
+const Order sNews("news", [](Player& player, int) {
+    Bag bag(player, Msg::BagTag::Box);
+    if (!bag.Cells().empty()) bag.Changed(bag.Cells().front());
 });
 // Continues the main story at this task, as if all tasks before it were done.
 const Order sStory("story", [](Player& player, int task) {

@@ -95,7 +95,10 @@ TEST_F(PointerTest, AFastTapWithinOneFrameIsAClick) {
     Input::Press({50, 50});
     Input::Release();
     Frame();
-    EXPECT_TRUE(Input::PointerDown() && Input::PointerUp());
+    EXPECT_TRUE(Input::PointerDown());
+    EXPECT_EQ(Told(), "") << "a window that the click closes is still there for whoever asks what was pressed";
+    Frame();
+    EXPECT_TRUE(!Input::PointerDown() && Input::PointerUp());
     EXPECT_EQ(Told(), "node.click ");
 }
 
@@ -196,14 +199,14 @@ TEST_F(PointerTest, WindowEventsMoveTheFinger) {
     };
     button(SDL_MOUSEBUTTONDOWN, 150, 150);
     button(SDL_MOUSEBUTTONUP, 150, 150);
-    Frame();
+    Frame(2);
     EXPECT_EQ(Told(), "node.down node.up node.click ");
     button(SDL_MOUSEBUTTONDOWN, 150, 150);
     SDL_Event away{};
     away.type = SDL_WINDOWEVENT;
     away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     Input::Handle(away);
-    Frame();
+    Frame(2);
     EXPECT_FALSE(Input::PointerHeld());
     EXPECT_EQ(Told(), "node.down node.up ") << "a press that the system takes away ends without a click";
 }

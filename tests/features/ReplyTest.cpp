@@ -78,7 +78,7 @@ TEST_F(Replies, TellWhatThePlayerAskedFor) {
     EXPECT_EQ(Tips().size(), 1u);
 }
 
-TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyRefuse) {
+TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyAnswer) {
     WaitButton first, second, third;
     for (WaitButton* button : {&first, &second, &third})
         EXPECT_TRUE(button->Press([] { SendCommand<C2L_ExitFarmCommand>(); }));
@@ -87,6 +87,8 @@ TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyRefuse) {
     Say<L2C_ExitFarmCommand>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_EQ(waiting(), (std::array{true, false, true})) << "whether the player was told or not";
     Game::EventMgr().FireNow(OwnedEvent{});
+    EXPECT_EQ(waiting(), (std::array{false, false, true})) << "what has changed may be a gift that came in between";
+    Say<L2C_ExitFarmCommand>();
     EXPECT_EQ(waiting(), (std::array{false, false, false}));
     EXPECT_FALSE(first.Press([] {}));
     EXPECT_FALSE(first.IsWaiting()) << "nothing was asked";

@@ -395,6 +395,7 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
         const auto left = static_cast<float>(mStalledTo - Time::UnscaledNow());
         // Presses no more when the connection is about to go on: the answer may open a window.
         const bool isOver = left < kImpatience + 1;
+        if (!isOver) mOptions.server("news");  // something else reaches the player before his answer
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;
@@ -431,14 +432,16 @@ Task<> Journey::Picture(const std::string& file) {
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
-// Touches a place; waits before that if the touch would count as a double tap.
+// Touches a place; waits before that if the touch would count as a double tap. Without seconds, the finger comes and
+// leaves within one frame, as a quick tap does on a busy phone.
 Task<> Journey::Touch(Vec2 place, float seconds) {
     if ((place - std::exchange(mTouched, place)).Length() < 50)
         co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()));
     Input::Press(place);
-    co_await Frames(std::max(seconds, kFrame * 3));
+    if (seconds > 0) co_await Frames(seconds);
     Input::Release();
     mTouchedAt = Time::UnscaledNow();
+    co_await NextFrame();  // after a press and a release at once, the release waits for this frame
     co_await Frames(kFrame);
 }
 

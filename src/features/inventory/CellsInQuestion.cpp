@@ -3,7 +3,9 @@
 #include "features/inventory/BagController.h"
 #include "framework/Game.h"
 #include "framework/commands/Requests.h"
-#include "protocol/Bag.h"
+#include "framework/messages/Same.h"
+#include "protocol/BagCommands.h"
+#include "protocol/Items.h"
 
 namespace VurHotfixRunTime::CellsInQuestion {
 
@@ -14,22 +16,35 @@ constexpr int kAll = -1;  // stands for all cells of a bag
 struct Taken {
     PiecePlace cell;
     Requests::Wait answer;
-    std::shared_ptr<const void> content;  // what lay in the cell; none: not a cell of a bag, or an empty one
 };
 std::vector<Taken> sTaken;
 
-std::shared_ptr<const void> ContentOf(const PiecePlace& cell) {
-    const auto bag = Game::Get<BagController>().GetBag(cell.bagTag);
-    if (!bag) return nullptr;
-    const auto found = std::ranges::find(bag->Info, cell.index, [](const auto& slot) { return slot->Index; });
-    return found == bag->Info.end() ? nullptr : *found;
+bool IsChanged(const PiecePlace& cell, const Msg::L2C_BagUpdate& update) {
+    if (cell.bagTag != update.BagTag) return false;
+    if (cell.index == kAll) return true;
+    const auto changed = std::ranges::find(update.Info, cell.index, [](const auto& slot) { return slot->Index; });
+    if (changed == update.Info.end()) return false;
+    const auto held = Game::Get<BagController>().GetBagItemSlot(cell.bagTag, cell.index);
+    return !held || !Msg::IsSame(*held, **changed);
 }
+
+// An update of the bags answers a request when it changes one of the request's cells, or nothing: then the server has
+// refused, or found nothing to do. Any other update tells of something else, of a gift for instance.
+const Requests::News sUpdates{
+    Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const Msg::Message& message) {
+        const auto& update = static_cast<const Msg::L2C_BagUpdate&>(message);
+        if (update.RetCode || update.Info.empty()) return true;
+        const auto isOf = [&](const Taken& taken) { return taken.answer.Number() == request; };
+        return std::ranges::none_of(sTaken, isOf) || std::ranges::any_of(sTaken, [&](const Taken& taken) {
+                   return isOf(taken) && IsChanged(taken.cell, update);
+               });
+    }};
 
 bool Take(const Cells& cells, float patience) {
     if (!MayName(cells)) return false;
     Requests::Wait answer;
     answer.Begin(patience);
-    for (const PiecePlace& cell : cells) sTaken.push_back({cell, answer, ContentOf(cell)});
+    for (const PiecePlace& cell : cells) sTaken.push_back({cell, answer});
     return true;
 }
 
@@ -38,9 +53,7 @@ bool Take(const Cells& cells, float patience) {
 bool MayName(const Cells& cells) {
     std::erase_if(sTaken, [](const Taken& taken) {
         const int request = taken.answer.Number();
-        if (request > Requests::Count() || Requests::IsOpen(request)) return false;  // a larger number: not sent yet
-        // News of the bags, say of a gift, also count as the answer: then the cell still holds the same.
-        return !taken.content || taken.content != ContentOf(taken.cell) || !taken.answer.IsOn();
+        return request <= Requests::Count() && !Requests::IsOpen(request);  // a larger number: a request not sent yet
     });
     const auto taken = std::ranges::find_if(sTaken, [&](const Taken& one) {
         return std::ranges::any_of(cells, [&](const PiecePlace& cell) {

@@ -150,7 +150,7 @@ uint16_t CommandHelper::AnswerTo(const CommandBaseBase& request) {
 }
 
 bool CommandHelper::ProcessCmd2Handler(const Command& command) {
-    const Requests::Answering answering(command->Opcode, sRegistry.answers.contains(command->Opcode));
+    const Requests::Answering answering(command->Opcode, *command->Body(), sRegistry.answers.contains(command->Opcode));
     return Call(sRegistry.opcodeHandlers, command->Opcode, command);
 }
 

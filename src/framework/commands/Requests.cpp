@@ -35,6 +35,13 @@ bool IsUnheard(const Request& request) {
 
 bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
+// Returns true when the message doesn't answer the request, though its kind could.
+bool IsNews(int request, uint16_t opcode, const Msg::Message& message) {
+    return std::ranges::any_of(News::All(), [&](const News* news) {
+        return news->answer == opcode && !news->isFor(request, message);
+    });
+}
+
 // Drops late requests older than `question`, which was answered: servers answer in order, so their answers are lost.
 void Settle(int question) {
     std::erase_if(sOpen, [question](const Request& one) { return one.number < question && IsMissing(one); });
@@ -110,11 +117,13 @@ void Wait::TellIfOpen(double seconds) const {
 Unprompted::Unprompted() { ++sUnprompted; }
 Unprompted::~Unprompted() { --sUnprompted; }
 
-Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAnswering, this)), mIsPrompted(isAnswer) {
+Answering::Answering(uint16_t opcode, const Msg::Message& message, bool isAnswer)
+    : mOuter(std::exchange(sAnswering, this)), mIsPrompted(isAnswer) {
     bool isForTime = false;
     const bool isForAll = std::ranges::count(Rare::All(), opcode, &Rare::answer) != 0;
     std::erase_if(sOpen, [&](const Request& request) {
-        const bool isMeant = (isForAll || mRequests.empty()) && std::ranges::count(request.answers, opcode) != 0;
+        const bool isMeant = (isForAll || mRequests.empty()) && std::ranges::count(request.answers, opcode) != 0 &&
+                             !IsNews(request.number, opcode, message);
         if (!isMeant) return false;
         mRequests.push_back(request.number);
         mIsPrompted = request.isPrompted;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Registered.h"
 #include "framework/Provided.h"
+#include "framework/messages/Message.h"
 
 namespace VurHotfixRunTime {
 
@@ -23,7 +24,7 @@ int Count();                    // how many requests were made, sent or not; als
 void Add(uint16_t answer = 0);  // notes a new request, and the opcode of its answer
 void Forget();                  // drops all requests: a new connection answers none of them
 bool IsOpen(int request);       // true while no answer has come and one may still come
-bool IsSettled(int request);    // true once it was sent and no answer of its own is due any more
+bool IsSettled(int request);    // true once it was sent and no answer is due any more, except a Rare one
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 
@@ -68,6 +69,16 @@ struct Rare : engine::Registered<Rare> {
     const uint16_t answer;
 };
 
+// Names an answer that servers also send unasked, as news, and tells whether such a message answers a request.
+//
+//   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) { ... }};
+struct News : engine::Registered<News> {
+    using IsFor = std::function<bool(int request, const Msg::Message& message)>;
+    News(uint16_t opcode, IsFor answers) : answer(opcode), isFor(std::move(answers)) {}
+    const uint16_t answer;
+    const IsFor isFor;
+};
+
 // While an Unprompted lives, new requests count as the client's own, not the player's: their refusals are only logged.
 class Unprompted {
 public:
@@ -80,7 +91,7 @@ public:
 // Knows which requests an answer belongs to. Lives while the handlers of an answer or a notice are called.
 class Answering {
 public:
-    Answering(uint16_t opcode, bool isAnswer);
+    Answering(uint16_t opcode, const Msg::Message& message, bool isAnswer);
     ~Answering();
     Answering(const Answering&) = delete;
     Answering& operator=(const Answering&) = delete;

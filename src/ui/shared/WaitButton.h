@@ -5,8 +5,9 @@
 namespace VurHotfixRunTime {
 
 // Keeps a request that spends something from going out twice: further presses are ignored until the server has
-// answered. The button is free again once what the player owns has changed, when the server has refused, or after three
-// seconds, unless the answer is late (Requests::Wait); at once when nothing was sent.
+// answered. The button is free again once the request is answered and what the player owns has changed, in either
+// order; when the server has refused; or after three seconds, unless the answer is late (Requests::Wait). When nothing
+// was sent, the button is free at once.
 //
 //   mSell.Press([&] { Bags().ReqBagSell(...); });
 class WaitButton final : public VurHotfixFramework::EventListener {

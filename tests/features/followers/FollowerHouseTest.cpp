@@ -294,6 +294,7 @@ TEST_F(FollowersHouse, AnInheritanceShowsWhatItBringsAndCosts) {
     EXPECT_EQ(SayYes(), "是否消耗2个道具进行继承？");
     EXPECT_EQ(Asked<C2L_RetinueInheritCommand>().Tag, 1);
     Own(kLamp, 0);
+    Say<L2C_RetinueInheritCommand>();
     tab(0);
     EXPECT_EQ(Reads(view->Find("Details")), "谁来传授 30 20 元宝 元宝 道具 继承比例 70% 返还材料 13 元宝 100K/50 继承");
     Click(view->Find("InheritBtn"));

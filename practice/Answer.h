@@ -63,7 +63,7 @@ private:
         } else {
             const auto reply = std::make_shared<typename Reply::Message>();
             try {
-                if constexpr (std::is_same_v<Who, Player> && kCanRefuse<typename Reply::Message>) MayRefuse(who);
+                if constexpr (std::is_same_v<Who, Player> && kCanRefuse<typename Reply::Message>) RefuseAtTimes(who);
                 if constexpr (CallsBack<F, Who>()) {
                     answer(who, request, *reply);
                     who.template SendMessage<Reply>(*reply);

@@ -28,7 +28,7 @@ inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
 // while the machine's clock was ahead.
 inline bool IsToCome(int64_t time) { return Now() < time && time <= NextMidnight(); }
 // Says whether a midnight has passed, and then sets it to the next one. Call it before using what begins anew each day.
-inline bool IsOver(int64_t& midnight) {
+inline bool BeginNextDay(int64_t& midnight) {
     if (IsToCome(midnight)) return false;
     midnight = NextMidnight();
     return true;

@@ -8,7 +8,7 @@ namespace practice {
 // Returns true once a day for each module. It is for features that begin something anew each day, but keep no midnight
 // in their own state.
 inline bool IsNewDay(Player& player, int module) {
-    return IsOver(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
+    return BeginNextDay(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 
 // Counts the midnights since `midnight`, itself included, for rewards by letter: at most 30, the days a letter is kept.

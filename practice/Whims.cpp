@@ -168,15 +168,15 @@ std::string Whims::Write(const Msg::Message& message) const {
     return body;
 }
 
-void MayRefuse(const Player& player) {
+void RefuseAtTimes(const Player& player) {
     if (player.server.whims.stern && Roll(4) == 0) Refuse(kCodes[Roll(std::size(kCodes))]);
 }
 
-void MayRefuse(const Player& player, const CommandInfo& request) {
+void RefuseAtTimes(const Player& player, const CommandInfo& request) {
     const CommandInfo* answer = AnswerTo(request);
     if (!answer) return;
     try {
-        MayRefuse(player);
+        RefuseAtTimes(player);
     } catch (Refusal& refusal) {
         const auto reply = answer->make()->Body()->GetType().Make();
         for (const Msg::Field& field : reply->GetType().fields) {

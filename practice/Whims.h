@@ -46,8 +46,8 @@ struct Whims {
 void SetWhims(Server& server, const std::string& whims);
 
 // Refuses one in four of the player's requests, if the server is stern.
-void MayRefuse(const Player& player);
+void RefuseAtTimes(const Player& player);
 // If the server is stern, refuses one in four requests whose answer makes no reply itself, and makes that reply.
-void MayRefuse(const Player& player, const VurHotfixRunTime::CommandInfo& request);
+void RefuseAtTimes(const Player& player, const VurHotfixRunTime::CommandInfo& request);
 
 }  // namespace practice

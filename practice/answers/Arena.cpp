@@ -108,7 +108,7 @@ Info& ArenaOf(Player& player) {
     info.FightVal = Strength(player);
     if (info.RkPlayer.empty()) Offer(player, info, false);
     const int days = DaysOver(info.RefreshTime);
-    if (!IsOver(info.RefreshTime)) return info;
+    if (!BeginNextDay(info.RefreshTime)) return info;
     info.FreeCount = kFights;
     info.PlayCount = Setting(kMostForSale);
     const auto* range = VurHotfixRunTime::ArenaRewardOf(info.RankNum);

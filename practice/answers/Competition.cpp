@@ -75,7 +75,7 @@ Info& CompetitionOf(Player& player) {
     static int64_t sAnnounced = 0;
     if (info.IsOpne && std::exchange(sAnnounced, Now() / kHour) != Now() / kHour) AnnounceToAll(player.server, kOpens);
     const int64_t lastDay = info.TickUpdateTime - 1;
-    if (!IsOver(info.TickUpdateTime)) return info;
+    if (!BeginNextDay(info.TickUpdateTime)) return info;
     info.TickCount = kRewarded;
     HasWonToday(player) = false;
     if (IsBeginner(&player)) return info;  // sends no letters to players who may not take part yet

@@ -170,7 +170,7 @@ bool HasRipe(Player& visitor, Player& owner) {
 // Returns the farm; a new day resets its counts.
 Msg::FarmInfo& Today(Player& player) {
     Msg::FarmInfo& farm = Farm(player);
-    if (!IsOver(player.State<Land>().HarvestTime)) return farm;  // HarvestTime: here the end of the day's counts
+    if (!BeginNextDay(player.State<Land>().HarvestTime)) return farm;  // HarvestTime: here the end of the day's counts
     farm.WaterNum = farm.StoleNum = 0;
     for (Player* caller : Callers(player))
         Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);

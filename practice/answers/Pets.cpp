@@ -84,7 +84,7 @@ int StageOf(const PetBase& row, const Msg::PetData& pet) {
 // Returns the state of the pets; a new day resets its counts.
 Msg::L2C_PetInfo& Today(Player& player) {
     auto& info = player.State<Msg::L2C_PetInfo>();
-    if (!IsOver(info.UpdataTime)) return info;
+    if (!BeginNextDay(info.UpdataTime)) return info;
     info.CopperCallNum = 0;
     for (const Pet& pet : player.State<Msg::L2C_PetList>().Petdatas) pet->DayLoyalty = 0;
     return info;

@@ -48,7 +48,7 @@ template <class M>
 M& Today(Player& player) {
     int64_t& midnight = player.State<Msg::L2C_RechargeGiftInfo>().DayRefreshTime;
     const int days = DaysOver(midnight);
-    if (IsOver(midnight)) {
+    if (BeginNextDay(midnight)) {
         PayCards(player, days);
         BeginDay(player);
     }

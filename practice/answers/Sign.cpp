@@ -47,7 +47,7 @@ void BeginDay(Player& player) {
     auto& sign = player.State<Msg::L2C_SignInfo>();
     auto& week = player.State<Msg::L2C_LoginRewardInfo>();
     const auto month = MonthOf(sign.UpdateTime - 1);
-    if (!IsOver(sign.UpdateTime)) return;
+    if (!BeginNextDay(sign.UpdateTime)) return;
     if (month != MonthOf(Now())) sign.Days = 0;
     sign.IsSign = IsGreeted(player);
     sign.CurDay = sign.Days + 1;

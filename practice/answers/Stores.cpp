@@ -27,7 +27,7 @@ Msg::L2C_StoreInfo& FixedStores(Player& player) {
         const auto row = std::ranges::find(rows, bought->Index, &StoreBase::id);
         return row == rows.end() || row->LimitNum <= 0 || row->DailyRefresh;
     };
-    if (IsOver(stores.GoodNextRefreshTime)) std::erase_if(stores.BuyCountInfos, isDaily);
+    if (BeginNextDay(stores.GoodNextRefreshTime)) std::erase_if(stores.BuyCountInfos, isDaily);
     return stores;
 }
 const On<C2L_StoreInfoCommand> sStoreInfo([](Player& player, const auto&) {

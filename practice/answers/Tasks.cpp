@@ -181,7 +181,7 @@ const InitialState<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_Dail
 // Opens the daily tasks again after midnight, and shuts their boxes.
 void BeginDay(Player& player) {
     auto& day = player.State<Msg::L2C_DailyTaskReward>();
-    if (!IsOver(day.UpdateTime)) return;
+    if (!BeginNextDay(day.UpdateTime)) return;
     day.CurVal = 0;
     for (const auto& box : day.Boxs) box->State = Open;
     for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);

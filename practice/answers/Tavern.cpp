@@ -39,7 +39,7 @@ const InitialState<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_Rest
 // Returns the tavern; each day resets its prices.
 Msg::RestaurantInfo& Tavern(Player& player) {
     Msg::RestaurantInfo& tavern = *player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo;
-    if (IsOver(tavern.UpdateCountTime)) {
+    if (BeginNextDay(tavern.UpdateCountTime)) {
         std::ranges::fill(tavern.Counts, 0);
         std::ranges::fill(tavern.EatTimes, 0);
     }

@@ -69,7 +69,7 @@ const InitialState<Info> sTower([](Player& player, Info& tower) {
 // Returns the player's tower. It begins anew each day, but not during a fight.
 Info& TowerOf(Player& player) {
     auto& tower = player.State<Info>();
-    if (BattleOf(player) || !IsOver(tower.ResetTime)) return tower;
+    if (BattleOf(player) || !BeginNextDay(tower.ResetTime)) return tower;
     tower.UpdateTime = tower.ResetTime;
     tower.CanReset = true;
     tower.HadFast = tower.HadPlay = false;

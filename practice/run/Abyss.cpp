@@ -27,7 +27,7 @@ constexpr int kPrices[]{20, 50};  // in ingots, as the client's questions name t
 
 Msg::AbyssRecord& RecordOf(Player& player, int floor) {
     auto& floors = player.State<Msg::L2C_AbyssMapInfo>();
-    if (IsOver(floors.UpdateTime)) {
+    if (BeginNextDay(floors.UpdateTime)) {
         floors.AbyssRecord.clear();
         for (const AbyssBase& row : AbyssBaseManager::instance().Rows()) Add(floors.AbyssRecord).Id = row.id;
     }

@@ -52,7 +52,7 @@ void BeginDay(Info& info) {
 
 Info& Today(Player& player) {
     auto& info = player.State<Info>();
-    if (IsOver(info.UpdateTime)) BeginDay(info);
+    if (BeginNextDay(info.UpdateTime)) BeginDay(info);
     return info;
 }
 

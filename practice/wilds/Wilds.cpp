@@ -86,7 +86,7 @@ const On<C2L_SearchMapStartGameCommand, L2C_SearchMapStartGameCommand> sStart([]
     reply.SceneCode = WhereIs(player);
     if (reply.SceneCode != kAtHome) Refuse(ErrorCode::SearchMapStartError);
     auto& wilds = player.State<Wilds>();
-    if (IsOver(wilds.UpdateTime)) BeginDay(player, wilds);
+    if (BeginNextDay(wilds.UpdateTime)) BeginDay(player, wilds);
     Gather(player, wilds);
     reply = wilds;
     wilds.SceneCode = kInside;

@@ -104,7 +104,7 @@ std::string Finger::Touch(const Thing& thing, Vec2 place) {
     return mLast = Format("touch {0}  # {1}", at, thing.name);
 }
 
-bool Finger::IsInVain() {
+bool Finger::CountStep() {
     size_t shown = 0;
     for (const auto& root : Scene::Roots()) Add(*root, shown);
     if (std::exchange(mShown, shown) != shown) {

@@ -14,8 +14,8 @@ public:
     explicit Finger(unsigned seed) : mChance(seed) {}
     // Returns the next step; an empty one while nothing on the screen takes a touch.
     std::string Next();
-    // Whether the finger's steps have changed nothing on the screen for long.
-    bool IsInVain();
+    // Counts a step. Returns whether the finger's steps have changed nothing on the screen for long.
+    bool CountStep();
 
 private:
     struct Thing {

@@ -493,7 +493,7 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
         const Step step{"", line, Words(line)};
         co_await RunStep(step);
         const FrameWatch::Aside aside;
-        if (finger.IsInVain()) throw std::runtime_error("nothing answers the finger");
+        if (finger.CountStep()) throw std::runtime_error("nothing answers the finger");
         const std::string open = OpenText();
         if (!open.empty() && std::exchange(told, open) != open) Log(LogLevel::Error, open);
     }

@@ -315,7 +315,7 @@ bool RecyclingList::FollowOnce() {
         if (!Gone()) ShowAgain(index);
     for (int index = first; index < last && index < mRows.count && !Gone(); ++index) {
         if (CellAt(index)) continue;
-        if (mRows.spare.empty() && !MayMakeOne()) break;
+        if (mRows.spare.empty() && !CountNewCell()) break;
         Show(index);
         changed = true;
     }
@@ -328,8 +328,8 @@ bool RecyclingList::FollowOnce() {
     return changed;
 }
 
-// Whether one more cell may be made in this frame. A grid's cells have fixed places, so they need not all come at once.
-bool RecyclingList::MayMakeOne() {
+// Counts one more new cell; returns false when this frame has made enough of them. A grid's cells have fixed places, so they need not all come at once.
+bool RecyclingList::CountNewCell() {
     constexpr int kInAFrame = 12;
     if (columns <= 1) return true;
     if (std::exchange(mRows.frame, Time::FrameCount()) != Time::FrameCount()) mRows.made = 0;

@@ -101,7 +101,7 @@ private:
     void FitContent();
     void GoToFirst();
     void GoToWanted();
-    bool MayMakeOne();
+    bool CountNewCell();
     void Show(int index);
     void ShowAgain(int index);
     void Tell(int index, Node* cell);

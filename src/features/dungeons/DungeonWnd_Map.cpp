@@ -36,7 +36,7 @@ constexpr int kBattles = 0;  // the tab of the battles
 const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 
 // Returns whether the player may open the tab, and tells him if not: the guild war is only for members of a guild.
-bool IsAllowed(int tab) {
+bool CheckTab(int tab) {
     constexpr int kNoGuild = 31013;
     const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
     if (!isAllowed) TipsWnd::ShowText(kNoGuild);
@@ -65,13 +65,13 @@ void DungeonWnd_Map::AfterInit() {
             const bool isLookedAt = page->IsVisible() && !battle;  // an open page keeps its battle
             if (tab == kBattles && !isLookedAt) static_cast<DungeonChildWnd_Battle*>(page)->InitData(battle);
         },
-        [](int tab, WindowBase*) { return IsAllowed(tab); });
+        [](int tab, WindowBase*) { return CheckTab(tab); });
     RegisterEventClick("CloseBtn", [this] { Close(); });
 }
 
 void DungeonWnd_Map::InitSubWindow() { AddPages(Find("Info")); }
 
-int DungeonWnd_Map::TabFor(int wanted) { return IsAllowed(wanted) ? wanted : kBattles; }
+int DungeonWnd_Map::TabFor(int wanted) { return CheckTab(wanted) ? wanted : kBattles; }
 
 void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);

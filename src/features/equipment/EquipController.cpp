@@ -37,7 +37,7 @@ using Fill = std::function<void(typename Command::Message&)>;
 // Sends a request that names the piece's place, unless an earlier request may still move the piece.
 template <class Command>
 void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::MayName({piece})) return;
+    if (!CellsInQuestion::CheckFree({piece})) return;
     SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
@@ -132,7 +132,7 @@ void EquipController::ReqEquipIntensify(const PiecePlace& piece) { SendFor<C2L_E
 void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
     CellsInQuestion::Cells set;
     for (const auto& gem : gems) set.push_back(CellsInQuestion::CellOf(Msg::SysItemBagTag::Gem, gem->GemIdx));
-    if (CellsInQuestion::MayName(set))
+    if (CellsInQuestion::CheckFree(set))
         SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
@@ -166,7 +166,7 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items) {
     std::vector<int> eaten;
     for (const auto& equip : equips) eaten.push_back(equip->SrcIdx);
-    if (!CellsInQuestion::MayName({ornament}) || (!eaten.empty() && !Take(eaten))) return;
+    if (!CellsInQuestion::CheckFree({ornament}) || (!eaten.empty() && !Take(eaten))) return;
     SendForOrnament<C2L_OrnamentIntensify>(ornament, [&](auto& request) {
         request.CostEquip = std::move(equips);
         request.CostItem = std::move(items);

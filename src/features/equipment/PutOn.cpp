@@ -47,7 +47,7 @@ void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
     const auto worn = WornPiece(owner, piece->Part);
     const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
     if (!isInheritable || Forbidden(*piece, owner)) return putOn(false);
-    if (CellsInQuestion::MayName({*PlaceOf(*piece)})) Features::AskToInherit(worn, piece, putOn);
+    if (CellsInQuestion::CheckFree({*PlaceOf(*piece)})) Features::AskToInherit(worn, piece, putOn);
 }
 
 void TakeOff(const ItemData& piece) {

@@ -118,7 +118,7 @@ void BagController::ReqDarkGoldenCompose(int srcIdx) {
 void BagController::ReqSupplementaryFood() { SendCommand<C2L_SupplementaryFood>(); }
 
 void BagController::ReqItemLock(int index, bool isLock, BagTag bagTag) {
-    if (!CellsInQuestion::MayName({{bagTag, index}})) return;
+    if (!CellsInQuestion::CheckFree({{bagTag, index}})) return;
     SendCommand<C2L_ItemLock>([&](auto& request) {
         request.BagTag = bagTag;
         request.SrcIdx = index;
@@ -132,7 +132,7 @@ void BagController::ReqBagRead(bool isSingle, int index) {
     };
     if (!isSingle && std::ranges::none_of(SlotsOf(BagTag::Box), isNew)) return;
     const Requests::Unprompted unprompted;
-    if (isSingle && !CellsInQuestion::MayName({{BagTag::Box, index}})) return;
+    if (isSingle && !CellsInQuestion::CheckFree({{BagTag::Box, index}})) return;
     SendCommand<C2L_BagRead>([&](auto& request) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;

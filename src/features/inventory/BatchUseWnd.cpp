@@ -53,7 +53,7 @@ void BatchUseWnd::Refresh() {
 
 void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
-    if (!item || mWait.IsTooSoon()) return;
+    if (!item || !mWait.CheckReady()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
     mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count()); });
 }

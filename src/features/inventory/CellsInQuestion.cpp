@@ -41,7 +41,7 @@ const Requests::News sUpdates{
     }};
 
 bool Take(const Cells& cells, float patience) {
-    if (!MayName(cells)) return false;
+    if (!CheckFree(cells)) return false;
     Requests::Wait answer;
     answer.Begin(patience);
     for (const PiecePlace& cell : cells) sTaken.push_back({cell, answer});
@@ -50,7 +50,7 @@ bool Take(const Cells& cells, float patience) {
 
 }  // namespace
 
-bool MayName(const Cells& cells) {
+bool CheckFree(const Cells& cells) {
     std::erase_if(sTaken, [](const Taken& taken) {
         const int request = taken.answer.Number();
         return request <= Requests::Count() && !Requests::IsOpen(request);  // a larger number: a request not sent yet

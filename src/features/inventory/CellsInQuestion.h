@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 // in that cell. So no other request names the cell before the server has answered; a player who presses again, except
 // by a double tap, reads that the answer is on its way.
 //
-//   if (!CellsInQuestion::MayName({piece})) return;              // before a request that takes nothing away
+//   if (!CellsInQuestion::CheckFree({piece})) return;              // before a request that takes nothing away
 //   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before a request that takes the item away
 namespace CellsInQuestion {
 
@@ -23,7 +23,7 @@ constexpr Msg::BagTag AsBag(Msg::SysItemBagTag pack) {
 }
 inline PiecePlace CellOf(Msg::SysItemBagTag pack, int64_t number) { return {AsBag(pack), static_cast<int>(number)}; }
 
-bool MayName(const Cells& cells);
+bool CheckFree(const Cells& cells);
 // Reserves the cells, whose content the next request takes. Returns false if an earlier request may have taken it.
 bool Take(const Cells& cells);
 // Reserves these bags for a request that may move everything in them. A server need not answer if nothing moves.

@@ -191,7 +191,7 @@ bool ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
                                                 std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData) {
     CellsInQuestion::Cells sold;
     for (const auto& one : sellData) sold.push_back(CellsInQuestion::CellOf(bagTag, one->Idx));
-    return CellsInQuestion::MayName(sold) && mTrade.Until<L2C_RspItemSysPackSell>([&] {
+    return CellsInQuestion::CheckFree(sold) && mTrade.Until<L2C_RspItemSysPackSell>([&] {
         CellsInQuestion::Take(sold);
         SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
             request.BagTag = bagTag;

@@ -37,8 +37,8 @@ public:
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
-    // Returns whether a request about the task is unanswered, and tells the player when the answer is late.
-    bool IsTooSoon(int taskId) { return mTaskRequests[taskId].IsTooSoon(); }
+    // Returns whether every request about the task is answered, and tells the player when an answer is late.
+    bool CheckReady(int taskId) { return mTaskRequests[taskId].CheckReady(); }
     // Returns the task whose reward is being shown, and forgets it.
     const ::TaskBase* GetTaskBase();
     static std::vector<RewardBase::ItemData> GetReward(const RewardBase& reward);

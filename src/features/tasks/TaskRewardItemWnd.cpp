@@ -48,7 +48,7 @@ void TaskRewardItemWnd::OnReward() {
 // Closes the window, but not while the task's submission is unanswered: the answer brings the reward, and may start a
 // guide.
 void TaskRewardItemWnd::OnLeave() {
-    if (!mSubmit.IsTooSoon()) DoClose(false);
+    if (mSubmit.CheckReady()) DoClose(false);
 }
 
 // Tells the rewards and closes. After a refusal, as for a full bag, this event does not come and the window stays.

@@ -140,7 +140,7 @@ GoalRow::Goal TaskWndActivity::GoalOf(const TaskInfo& task) {
                 [this, id = task.TaskId] {
                     const TaskInfoPtr done = Tasks().DailyTasks().Find(id);
                     WaitButton& wait = mHandingIn[id];
-                    if (wait.IsTooSoon() || Tasks().IsTooSoon(id) || !CheckOperate() || !done) return;
+                    if (!wait.CheckReady() || !Tasks().CheckReady(id) || !CheckOperate() || !done) return;
                     wait.Begin();
                     Tasks().ReqTaskSubmit(*done, true);
                 },

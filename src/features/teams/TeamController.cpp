@@ -36,7 +36,7 @@ namespace {
 
 constexpr int kRemoved = 320, kDissolved = 316, kInvitation = 267;  // ids of texts
 
-// Numbers by which IsSecondTap knows requests without an id; other requests use a battle's, team's or member's id.
+// Numbers by which BeginRequest knows requests without an id; other requests use a battle's, team's or member's id.
 constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
 
 const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
@@ -70,7 +70,7 @@ void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {
     if (!battle || Game::Get<GuideController>().IsGuideing() || !Game::Get<CharacterDataController>().IsInMainScene)
         return;
     const auto accept = [battle, teamId = invitation.TeamId] {
-        if (MayJoin(battle->id))
+        if (CheckEntry(battle->id))
             SendCommand<C2L_TeamJudgeAskResponeCommand>([teamId](auto& request) { request.TeamId = teamId; });
     };
     MessageBoxWnd::ShowMsgBoxOf(
@@ -302,7 +302,7 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
 
 void TeamController::Join(int64_t teamId, int battle) {
     constexpr int kApplied = 520;
-    if (!Game::Get<SceneController>().CheckAtHome() || !MayJoin(battle)) return;
+    if (!Game::Get<SceneController>().CheckAtHome() || !CheckEntry(battle)) return;
     ReqTeamJudgeApply(teamId);
     TipsWnd::ShowText(kApplied);
 }
@@ -369,18 +369,18 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
     SendCommand<C2L_TeamJudgeBossListCommand>([bossType](auto& request) { request.BossType = bossType; });
 }
 
-// Returns whether the same request is still unanswered. If it were sent again, the server would refuse it, although the
-// first one may succeed.
-bool TeamController::IsSecondTap(int64_t on) {
-    if (mAskedFor == on && mWait.IsTooSoon()) return true;
+// Returns false while the same request is unanswered: if it were sent again, the server would refuse it, although the
+// first one may succeed. Else begins to wait for its answer.
+bool TeamController::BeginRequest(int64_t on) {
+    if (mAskedFor == on && !mWait.CheckReady()) return false;
     mAskedFor = on;
     mWait.Free();
     mWait.Begin();
-    return false;
+    return true;
 }
 
 void TeamController::ReqTeamJudgeCreate(int battleId) {
-    if (IsSecondTap(battleId)) return;
+    if (!BeginRequest(battleId)) return;
     mRoomGuide = GuideFlag();
     SendCommand<C2L_TeamJudgeCreateCommand>([&](auto& request) {
         request.CheckPoint = battleId;
@@ -389,7 +389,7 @@ void TeamController::ReqTeamJudgeCreate(int battleId) {
 }
 
 void TeamController::ReqTeamJudgeApply(int64_t teamId) {
-    if (IsSecondTap(teamId)) return;
+    if (!BeginRequest(teamId)) return;
     SendCommand<C2L_TeamJudgeApplyCommand>([teamId](auto& request) { request.TeamId = teamId; });
 }
 
@@ -399,7 +399,7 @@ void TeamController::ReqTeamJudgeStateChange(Msg::TeamState state) {
 }
 
 void TeamController::ReqTeamJudgeKick(int64_t memberId) {
-    if (const Member member = Find(memberId); member && !IsSecondTap(memberId))
+    if (const Member member = Find(memberId); member && BeginRequest(memberId))
         SendCommand<C2L_TeamJudgeKickCommand>([&](auto& request) { request.Index = member->Index; });
 }
 
@@ -414,7 +414,7 @@ void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
 }
 
 void TeamController::ReqTeamJudgeExit() {
-    if (IsSecondTap(kLeaves)) return;
+    if (!BeginRequest(kLeaves)) return;
     mIsLeaving = true;
     SendCommand<C2L_TeamJudgeExitCommand>();
 }
@@ -426,7 +426,7 @@ void TeamController::ReqTeamJudgeAsk(std::vector<int64_t> playerIds) {
 }
 
 void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
-    if (IsSecondTap(followerId)) return;
+    if (!BeginRequest(followerId)) return;
     SendCommand<C2L_TeamJudgeAddRetinueCommand>([&](auto& request) {
         request.RetinueId = followerId;
         request.Index = seat;
@@ -435,16 +435,16 @@ void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
 }
 
 void TeamController::ReqTeamJudgeStartGame() {
-    if (!IsSecondTap(kStarts)) SendCommand<C2L_TeamJudgeStartGameCommand>();
+    if (BeginRequest(kStarts)) SendCommand<C2L_TeamJudgeStartGameCommand>();
 }
 
 void TeamController::ReqTeamJudgeMatch(int checkPoint) {
-    if (IsSecondTap(checkPoint)) return;
+    if (!BeginRequest(checkPoint)) return;
     SendCommand<C2L_TeamJudgeMatchCommand>([checkPoint](auto& request) { request.CheckPoint = checkPoint; });
 }
 
 void TeamController::ReqTeamJudgeMatchCancle() {
-    if (!IsSecondTap(kEndsMatching)) SendCommand<C2L_TeamJudgeMatchCancleCommand>();
+    if (BeginRequest(kEndsMatching)) SendCommand<C2L_TeamJudgeMatchCancleCommand>();
 }
 
 void TeamController::ReqTeamJudgeMatchReady() {

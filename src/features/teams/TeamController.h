@@ -84,7 +84,7 @@ private:
     void Apply(const Msg::L2C_TeamJudgeInfoUpdate& update);
     static void WithFood(int question, int goOnText, std::function<void()> request);
     void Start();
-    bool IsSecondTap(int64_t on);
+    bool BeginRequest(int64_t on);
 
     Room mRoom;  // never null
     RecordList<Msg::TeamJudgeListInfo> mTeams;
@@ -93,7 +93,7 @@ private:
     int64_t mLostRoom = 0;  // the room that the player was in when the connection was lost
     bool mIsLeaving = false;
     WaitButton mWait;
-    int64_t mAskedFor = 0;  // the request that mWait waits for, as IsSecondTap names it
+    int64_t mAskedFor = 0;  // the request that mWait waits for, as BeginRequest names it
 };
 
 }  // namespace VurHotfixRunTime

@@ -29,17 +29,17 @@ bool HasReached(const ::BattleBase& battle) {
 
 }  // namespace
 
-bool MayJoin(int battleId) {
+bool CheckEntry(int battleId) {
     constexpr int kNotReached = 961, kLocked = 793, kTooLittle = 821;
     const auto* battle = BattleBaseManager::instance().Find(battleId);
     const bool isTier = battle && battle->levelType == BattleBase::RealmTier;
     if (battle && (isTier ? HasReached(*battle) : Game::Get<ChapterController>().BattleStatus(battleId)))
-        return HoldsPrice(*battle, kTooLittle);
+        return CheckPrice(*battle, kTooLittle);
     TipsWnd::ShowText(isTier ? kNotReached : kLocked);
     return false;
 }
 
-bool HoldsPrice(const ::BattleBase& battle, int textId) {
+bool CheckPrice(const ::BattleBase& battle, int textId) {
     return std::ranges::all_of(battle.cost.cost,
                                [textId](const auto& cost) { return CheckAfford(cost.Id, cost.Num, textId); });
 }

@@ -49,7 +49,7 @@ const ::BattleBase* TeamPage::Chosen() const {
 
 bool TeamPage::CanCreate(const ::BattleBase& battle) const {
     constexpr int kTooLittle = 820;
-    return HoldsPrice(battle, kTooLittle);
+    return CheckPrice(battle, kTooLittle);
 }
 
 void TeamPage::CreateTeam() {

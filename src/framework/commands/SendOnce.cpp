@@ -4,14 +4,14 @@ namespace VurHotfixRunTime {
 
 bool SendOnce::IsWaiting() const { return Requests::IsOpen(mWait.Number()); }
 
-bool SendOnce::IsTooSoon() const {
+bool SendOnce::CheckReady() const {
     mTells == Tells::AtOnce ? mWait.TellIfOpen(Requests::kDoubleTap) : mWait.TellIfLate();
-    return IsWaiting();
+    return !IsWaiting();
 }
 
 bool SendOnce::Send(uint16_t reply, const std::function<void()>& request) {
     constexpr float kPatience = 5;  // seconds after which the reply is late
-    if (IsTooSoon()) return false;
+    if (!CheckReady()) return false;
     mWait.Begin(kPatience);
     request();
     if (Requests::Count() < mWait.Number()) mWait.End();  // nothing was sent, so no reply will come

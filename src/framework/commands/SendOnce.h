@@ -26,8 +26,8 @@ public:
         return Send(Requests::kOpcode<Reply>, request);
     }
     bool IsWaiting() const;
-    // Returns IsWaiting(). Tells the player when the reply is late (AtOnce: whenever it is still due).
-    bool IsTooSoon() const;
+    // Returns whether a request may go out. Tells the player when the reply is late (AtOnce: whenever it is still due).
+    bool CheckReady() const;
 
 private:
     bool Send(uint16_t reply, const std::function<void()>& request);

@@ -25,7 +25,7 @@ const TabPage* PageOf(std::string_view host, int tab) {
 
 // Returns whether the player has unlocked a building's page; if not, a tip says so. Asks the page's tab, because
 // FunctionBase numbers pages differently.
-bool IsPageOpen(ClientBuildingType type, int page) {
+bool CheckPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
     // The guild's tabs are not asked: they are hidden from players without a guild, who may join one.
@@ -38,7 +38,7 @@ bool IsPageOpen(ClientBuildingType type, int page) {
 
 void OpenBuilding(int building, int page) {
     const auto type = static_cast<ClientBuildingType>(building);
-    if (!IsPageOpen(type, page)) return;
+    if (!CheckPageOpen(type, page)) return;
     constexpr int kFirstPageOfMembers = 2, kToJoin = 0;  // from page 2 on, the guild's pages are for members
     const bool isStranger = type == ClientBuildingType::Guild && !Features::IsJoinGuild();
     if (isStranger && page >= kFirstPageOfMembers)

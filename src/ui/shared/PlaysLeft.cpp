@@ -42,7 +42,7 @@ bool PlaysLeft::Check() const {
 }
 
 void PlaysLeft::OfferMore() {
-    if (mBuying.IsTooSoon()) return;
+    if (!mBuying.CheckReady()) return;
     const Plays plays = mPlays();
     if (plays.bought >= plays.forSale) return TipsWnd::ShowText(plays.soldOut);
     const auto price = AtPurchase(plays.prices, plays.bought);

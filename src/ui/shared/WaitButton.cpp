@@ -6,7 +6,7 @@
 namespace VurHotfixRunTime {
 
 bool WaitButton::Press(const std::function<void()>& request) {
-    if (IsTooSoon()) return false;
+    if (!CheckReady()) return false;
     const int before = Requests::Count();
     Begin();
     request();
@@ -26,9 +26,9 @@ void WaitButton::Begin() {
 
 bool WaitButton::IsWaiting() const { return mWait.IsOn(); }
 
-bool WaitButton::IsTooSoon() const {
+bool WaitButton::CheckReady() const {
     mWait.TellIfLate();
-    return IsWaiting();
+    return !IsWaiting();
 }
 
 void WaitButton::OnOwned() {

@@ -17,8 +17,9 @@ public:
     // Starts the wait for a request that goes out later, for instance after an effect.
     void Begin();
     bool IsWaiting() const;
-    // Returns IsWaiting(), and tells the player when the answer is late. For a press that asks a question first.
-    bool IsTooSoon() const;
+    // Returns whether the button may be pressed, and tells the player when the answer is late. For a press that asks a
+    // question first.
+    bool CheckReady() const;
     void Free();
 
 private:

@@ -129,7 +129,7 @@ TEST_F(Farm, OpensOnePlotForOneAnswer) {
     Asked<C2L_OpenFarmLandCommand>();
     EXPECT_EQ(Tips().size(), 0u) << "a double tap";
     Frame(0.4f);
-    EXPECT_TRUE(Mine().IsTooSoonForLand());
+    EXPECT_FALSE(Mine().CheckReadyForLand());
     EXPECT_EQ(Tips().size(), 1u) << "that the answer is on its way";
     Mine().ReqFarmRecord();
     Asked<C2L_FarmRecordCommand>();  // no other request was sent before this one

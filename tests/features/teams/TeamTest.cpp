@@ -643,7 +643,7 @@ TEST_F(Teams, TellTheTimeThatIsLeft) {
 
 TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
     const auto whyNot = [](int battle) {
-        EXPECT_FALSE(MayJoin(battle));
+        EXPECT_FALSE(CheckEntry(battle));
         return Tips();
     };
     EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("尚未解锁")));

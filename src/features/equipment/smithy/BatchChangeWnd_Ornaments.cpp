@@ -105,7 +105,7 @@ void BatchChangeWnd_Ornaments::Choose(const Item& ornament) {
     if (mPlace) Game::Get<EquipController>().ReqOrnamentBatchInfo(*mPlace);
 }
 
-bool BatchChangeWnd_Ornaments::IsKnown() {
+bool BatchChangeWnd_Ornaments::AskUnlessKnown() {
     if (mPlace && !m_Data) Game::Get<EquipController>().ReqOrnamentBatchInfo(*mPlace);
     return mPlace && m_Data;
 }
@@ -185,7 +185,7 @@ engine::Task<> BatchChangeWnd_Ornaments::ShowResults() {
 
 void BatchChangeWnd_Ornaments::OnBatchChange() {
     constexpr int kAllLocked = 979, kLacksItems = 360, kAsk = 977;
-    if (!IsKnown()) return;
+    if (!AskUnlessKnown()) return;
     if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice),
@@ -209,7 +209,7 @@ void BatchChangeWnd_Ornaments::OnReplace() {
 void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
     constexpr int kLock = 975, kUnlock = 976;
     const std::vector<bool> locks = Locks();
-    if (!IsKnown() || line >= std::ssize(locks)) return;
+    if (!AskUnlessKnown() || line >= std::ssize(locks)) return;
     const bool isLocked = locks[static_cast<size_t>(line)];
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
                               [ornament = mOrnament, place = *mPlace, line, isLocked] {

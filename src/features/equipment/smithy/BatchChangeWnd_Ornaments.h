@@ -36,7 +36,7 @@ private:
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);
     void ShowOrnament();
-    bool IsKnown();  // whether the ornament's results and locks are known; if not, asks the server for them
+    bool AskUnlessKnown();  // whether the ornament's results and locks are known; if not, asks the server for them
     std::vector<bool> Locks() const;
     void ShowLocks();
     void NewAtrriList();

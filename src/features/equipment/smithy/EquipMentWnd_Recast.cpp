@@ -153,7 +153,7 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     if (!IsReset() && HasAllSockets(*mPiece)) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
-    if (mWait.IsTooSoon()) return;
+    if (!mWait.CheckReady()) return;
     mWait.Begin();
     mRecast = mPiece;
     mIsAsked = false;

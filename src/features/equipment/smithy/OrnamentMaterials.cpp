@@ -51,7 +51,7 @@ void OrnamentMaterials::AfterInit() {
         SetText("EXP", CommonHelper::Format(kGain, FoodValue(*box.ItemData)), box.ItemGo.get());
     });
     mEquips.OnClick([this](ItemBox& box) { mPicks.Toggle(box.ItemData); });
-    mPicks.Allow([this](const ItemData& piece) { return MayEat(piece); });
+    mPicks.Allow([this](const ItemData& piece) { return CheckFood(piece); });
     mPicks.OnChange([this] {
         mEquips.Refresh();
         if (mPicked) mPicked(mPicks.Sum([](const ItemData& piece, int) { return FoodValue(piece); }));
@@ -107,7 +107,7 @@ void OrnamentMaterials::ShowEquips() {
 
 // ---- Feeding pieces of equipment
 
-bool OrnamentMaterials::MayEat(const ItemData& piece) const {
+bool OrnamentMaterials::CheckFood(const ItemData& piece) const {
     constexpr int kItself = 993, kLocked = 955;
     const bool isItself = piece.slot == mOrnament->slot;
     if (isItself || piece.Item->IsLock) TipsWnd::ShowText(isItself ? kItself : kLocked);

@@ -30,7 +30,7 @@ private:
     void RefreshMaterials();
     void ShowItems();
     void ShowEquips();
-    bool MayEat(const ItemData& piece) const;  // if not, tells the player why
+    bool CheckFood(const ItemData& piece) const;  // if not, tells the player why
     void OnSelectQuality(int quality, bool on);
     void OnIntensify();
     void EatPicked();

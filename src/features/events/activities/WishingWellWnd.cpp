@@ -63,7 +63,7 @@ void WishingWellWnd::ShowPrizes(ItemBoxes& group, int quality) {
 
 void WishingWellWnd::OnWishing() {
     constexpr int kTooPoor = 360, kQuestion = 31094;
-    if (Well().WishFinish() || mWish.IsTooSoon()) return;
+    if (Well().WishFinish() || !mWish.CheckReady()) return;
     if (!Well().Adequate()) return TipsWnd::ShowText(kTooPoor);
     const std::string price = Amount(Well().Cost()->ItemId, Well().Cost()->Cost);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),

@@ -95,7 +95,7 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    if (mDonating.IsTooSoon()) return;  // the last donation is unanswered: another would not be sent
+    if (!mDonating.CheckReady()) return;  // the last donation is unanswered: another would not be sent
     const auto donations = Guilds().GetGuildCBInfo();
     const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
     const auto* cost = way ? CostOf(*way) : nullptr;

@@ -23,7 +23,7 @@ ManorController& Manor() { return Game::Get<ManorController>(); }
 
 // Offers to unlock the next plot: plots are unlocked in order, whichever was touched, and cost more each time.
 void Reclaim(int) {
-    if (!Manor().IsInOwnFarm() || Manor().IsTooSoonForLand()) return;
+    if (!Manor().IsInOwnFarm() || !Manor().CheckReadyForLand()) return;
     const auto* next = FarmBaseManager::instance().Find(Manor().mCurrentFarmInfo().FarmLandNum + 1);
     if (!next) return;
     const auto& [item, count] = next->landCostItem;

@@ -62,7 +62,8 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
-    bool IsTooSoonForLand() const { return mOpening.IsTooSoon(); }  // true while unlocking a plot; tells the player
+    // Returns whether no plot is being unlocked, and tells the player if one is.
+    bool CheckReadyForLand() const { return mOpening.CheckReady(); }
     static void TellTooLittleForLand();
 
 private:

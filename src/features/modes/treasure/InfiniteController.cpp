@@ -131,7 +131,7 @@ bool InfiniteController::IsAlmostFull() const {
 void InfiniteController::ReqTreasureMix(const Items& maps, int recipe, int count) {
     CellsInQuestion::Cells mixed;
     for (const Item& map : maps) mixed.push_back(CellOf(*map));
-    if (!CellsInQuestion::MayName(mixed) || !CellsInQuestion::Rearrange({kMaps})) return;
+    if (!CellsInQuestion::CheckFree(mixed) || !CellsInQuestion::Rearrange({kMaps})) return;
     SendCommand<C2L_TreasureMixCommand>([&](auto& request) {
         for (const Item& map : maps) request.TreasureIdx.push_back(map->SysItemSlot->Idx);
         request.TmpId = recipe;
@@ -145,7 +145,7 @@ void InfiniteController::ReqTreasureMixBatch(int quality) {
 }
 
 void InfiniteController::ReqTreasureStartGame(const ItemData& map) {
-    if (!CellsInQuestion::MayName({CellOf(map)})) return;
+    if (!CellsInQuestion::CheckFree({CellOf(map)})) return;
     SendCommand<C2L_TreasureStartGameCommand>([&](auto& request) { request.TreasureIdx = map.SysItemSlot->Idx; });
 }
 

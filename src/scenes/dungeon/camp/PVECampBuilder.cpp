@@ -149,7 +149,7 @@ void PVECampBuilder::SelectedUnit(const Unit& unit) {
     constexpr int kTooTired = 731;
     constexpr double kDoubleTouch = 0.5;  // seconds in which a second touch is ignored
     const double now = engine::Time::UnscaledNow();
-    if (now < mNextTouch || mRequest.IsTooSoon()) return;
+    if (now < mNextTouch || !mRequest.CheckReady()) return;
     mNextTouch = now + kDoubleTouch;
     if (!mSkillBase) {
         mRequest.Press([&] { Camp().ReqUseItem(mSlotIndex, unit.UUID()); });

@@ -73,7 +73,7 @@ void AttrTestChooseWnd::ChooseForHim() {
     if (std::exchange(mIsCanChoose, false)) OnOption(0);
 }
 
-bool AttrTestChooseWnd::HasAnotherTry() {
+bool AttrTestChooseWnd::LetTryAgain() {
     mIsCanChoose = mData && SecondsUntil(mData->TimeStamp) > 0;
     return mIsCanChoose;
 }

@@ -31,7 +31,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
-    bool HasAnotherTry() override;
+    bool LetTryAgain() override;
 
 private:
     void ShowOption(engine::Node* option, int index, int variant);

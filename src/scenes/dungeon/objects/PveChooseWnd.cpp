@@ -73,7 +73,7 @@ bool PveChooseWnd::ReqOption(int index) {
 // Sends a choice that had to wait, unless the server has ended the vote.
 void PveChooseWnd::Update(float deltaTime) {
     TeamDecisionWnd::Update(deltaTime);
-    if (!mNext || !mIsCanChoose || !HasAnotherTry() || !Game::Get<BattleQueue>().IsIdle()) return;
+    if (!mNext || !mIsCanChoose || !LetTryAgain() || !Game::Get<BattleQueue>().IsIdle()) return;
     if (!Game::Get<PveBattleController>().IsDeciding(mNotice->MapObjectID)) ReqOption(*std::exchange(mNext, {}));
 }
 

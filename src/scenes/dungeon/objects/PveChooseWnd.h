@@ -36,7 +36,7 @@ protected:
     void AfterShow() override;
     void BeforeClose() override;
     void Update(float deltaTime) override;
-    bool HasAnotherTry() override { return CheckData() && SecondsUntil(GetTimeStamp()) > 0; }
+    bool LetTryAgain() override { return CheckData() && SecondsUntil(GetTimeStamp()) > 0; }
 
 private:
     bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }

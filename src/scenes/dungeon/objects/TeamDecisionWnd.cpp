@@ -27,7 +27,7 @@ void TeamDecisionWnd::AfterShow() { Listen<PveBattleCtrlEvents::MapObjRefusedEve
 
 void TeamDecisionWnd::OnRefused() {
     const bool isClosing = !mTasks.IsEmpty();
-    if (!isClosing && !HasAnotherTry()) Close();
+    if (!isClosing && !LetTryAgain()) Close();
 }
 
 void TeamDecisionWnd::BeforeClose() {

@@ -30,7 +30,7 @@ protected:
 
     // Returns whether the player may decide again after the server has refused. If not, the window closes, and the
     // object can be touched again.
-    virtual bool HasAnotherTry() { return false; }
+    virtual bool LetTryAgain() { return false; }
 
 private:
     void OnRefused();

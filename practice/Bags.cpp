@@ -176,7 +176,7 @@ int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
         const int more = std::min(stack - slot->Count, count);
         slot->Count += more;
         count -= more;
-        Changed(slot);
+        TellChanged(slot);
     }
     for (int index = 0; count > 0 && !IsFull(); ++index) {
         if (At(index)) continue;
@@ -186,7 +186,7 @@ int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
         slot->Item = item;
         count -= slot->Count;
         mBag.Info.push_back(slot);
-        Changed(slot);
+        TellChanged(slot);
     }
     return count;
 }
@@ -195,11 +195,11 @@ void Bag::Remove(int index, int count) {
     const auto slot = At(index);
     if (!slot) return;
     slot->Count -= std::min(count, slot->Count);
-    if (slot->Count > 0) return Changed(slot);
+    if (slot->Count > 0) return TellChanged(slot);
     std::erase(mBag.Info, slot);
     auto empty = std::make_shared<Msg::Slot>();
     empty->Index = index;
-    Changed(empty);
+    TellChanged(empty);
 }
 
 int64_t Bag::RemoveItem(int item, int64_t count) {
@@ -213,7 +213,7 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
     return count;
 }
 
-void Bag::Changed(const Slot& slot) {
+void Bag::TellChanged(const Slot& slot) {
     auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
     news.BagTag = mTag;
     // Keeps the changes in the order in which they happened: clients hold their items in that order.

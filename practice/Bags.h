@@ -27,7 +27,7 @@ public:
     int Add(const std::shared_ptr<Msg::Item>& item, int count);
     void Remove(int index, int count);
     int64_t RemoveItem(int item, int64_t count);  // returns how many were missing
-    void Changed(const Slot& slot);               // tells the player; call it after changing the item in the slot
+    void TellChanged(const Slot& slot);           // tells the player; call it after changing the item in the slot
     void Sort();
     void Resize(int cells);
 

@@ -184,7 +184,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player) {
     return info;
 }
 
-void Changed(Player& player, Flag parts) {
+void TellChanged(Player& player, Flag parts) {
     auto& news = player.News<L2C_NotifyModifyCharacterDataCommand>();
     news.MdfFlag = news.MdfFlag | parts;
     news.Data = player.Share<Msg::CharacterData>();
@@ -202,7 +202,7 @@ void AddStamina(Player& player, int64_t count) {
     }
     character.VP += static_cast<int32_t>(count);
     if (character.VP < full && next <= Now()) next = Now() + kRest;
-    Changed(player, Flag::Vp);
+    TellChanged(player, Flag::Vp);
 }
 
 // Limits the wait for the next point of stamina: its time may have been set by a clock that was ahead.
@@ -226,18 +226,18 @@ void AddExperience(Player& player, int64_t amount) {
     }
     if (character.Level >= limit) GainGrades(player, std::exchange(experience, 0));
     character.Exp = static_cast<uint32_t>(experience);
-    Changed(player, Flag::Exp);
+    TellChanged(player, Flag::Exp);
     if (character.Level == before) return;
     Grow(player);
     LearnSkills(character);
-    Changed(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
+    TellChanged(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
     OfferAtLevel(player, static_cast<int>(before));
     Happen(Moment::Rises, player);
 }
 
 void RefreshAttributes(Player& player) {
     Grow(player);
-    Changed(player, Flag::UnitAttr | Flag::FightVal);
+    TellChanged(player, Flag::UnitAttr | Flag::FightVal);
 }
 
 }  // namespace practice

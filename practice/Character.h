@@ -22,10 +22,10 @@ int HighestLevel(Player& player);
 // Returns the character as the list of an account's characters shows it.
 std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 
-// Flags for the parts of a character: Changed() tells the player which parts have changed.
+// Flags for the parts of a character: TellChanged() tells the player which parts have changed.
 using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
-void Changed(Player& player, Flag parts);
+void TellChanged(Player& player, Flag parts);
 
 // Adds stamina, and the points that came back by themselves: one every half an hour, as long as stamina isn't full.
 void AddStamina(Player& player, int64_t count);

@@ -36,7 +36,7 @@ void AddMoney(Player& player, Money kind, int64_t count) {
         count += gifted;
     }
     money.*kind = static_cast<int32_t>(std::min<int64_t>(money.*kind + count, std::numeric_limits<int32_t>::max()));
-    Changed(player, Flag::GameMoney);
+    TellChanged(player, Flag::GameMoney);
 }
 
 void Tire(Player& player, int64_t count) {
@@ -62,7 +62,7 @@ Msg::L2C_ItemSysPack& Pack(Player& player, SysItemBagTag tag) {
     return player.State<Msg::L2C_ItemSysPack>(static_cast<int>(tag));
 }
 
-void Changed(Player& player, SysItemBagTag tag, const std::shared_ptr<Msg::SysItemSlot>& slot) {
+void TellChanged(Player& player, SysItemBagTag tag, const std::shared_ptr<Msg::SysItemSlot>& slot) {
     auto& news = player.News<L2C_RspItemSysPackUpdate>(static_cast<int>(tag));
     news.BagTag = tag;
     std::erase(news.Slot, slot);
@@ -80,7 +80,7 @@ void AddToPack(Player& player, SysItemBagTag tag, const std::shared_ptr<Msg::Ite
         (*slot)->Item = item;
     }
     (*slot)->Count += count;
-    Changed(player, tag, *slot);
+    TellChanged(player, tag, *slot);
 }
 
 int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count) {
@@ -95,7 +95,7 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
             std::erase(pack.Slot, slot);
             slot->Item = nullptr;
         }
-        Changed(player, tag, slot);
+        TellChanged(player, tag, slot);
     }
     return count;
 }
@@ -224,7 +224,7 @@ std::shared_ptr<Msg::Item> TakeFromPack(Player& player, SysItemBagTag tag, int64
         std::erase(pack.Slot, slot);
         slot->Item = nullptr;
     }
-    Changed(player, tag, slot);
+    TellChanged(player, tag, slot);
     return item;
 }
 

@@ -129,10 +129,10 @@ Piece::Piece(Player& player, BagTag tag, int index, int64_t follower) : mPlayer(
     Need(Need(mSlot).Item->EquipData);
 }
 
-void Piece::Changed() const {
+void Piece::TellChanged() const {
     Data().FightVal = Worth(Item());
     if (mFollower) return FollowerWears(mPlayer, *mFollower, mSlot);
-    Bag(mPlayer, mTag).Changed(mSlot);
+    Bag(mPlayer, mTag).TellChanged(mSlot);
     if (mTag == BagTag::Equipbar) RefreshAttributes(mPlayer);
 }
 

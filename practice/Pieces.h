@@ -18,7 +18,7 @@ public:
     Msg::Item& Item() const { return *mSlot->Item; }
     Msg::EquipData& Data() const { return *mSlot->Item->EquipData; }
     // Call it after changing the piece: tells the player, and computes the attributes of whoever wears it anew.
-    void Changed() const;
+    void TellChanged() const;
 
 private:
     Player& mPlayer;

@@ -143,11 +143,11 @@ void Server::Do(const std::function<void()>& work) {
     for (const auto& session : std::vector(mSessions)) session->Confirm();
 }
 
-void Server::Later(std::chrono::milliseconds wait, std::function<void()> work) {
-    After(wait, [this, work = std::move(work)] { Do(work); });
+void Server::DoLater(std::chrono::milliseconds wait, std::function<void()> work) {
+    CallLater(wait, [this, work = std::move(work)] { Do(work); });
 }
 
-void Server::After(std::chrono::milliseconds wait, std::function<void()> work) {
+void Server::CallLater(std::chrono::milliseconds wait, std::function<void()> work) {
     if (pace.IsOn()) return pace.After(wait, std::move(work));
     const auto timer = std::make_shared<asio::steady_timer>(mContext, wait);
     timer->async_wait([timer, work = std::move(work)](std::error_code error) {
@@ -194,7 +194,7 @@ Session* Server::LineOf(int64_t character) const {
 
 void Server::Stall(std::chrono::milliseconds time, int64_t character) {
     const auto stalled = mStalled.insert(character);
-    After(time, [this, stalled] {
+    CallLater(time, [this, stalled] {
         mStalled.erase(stalled);
         for (const auto& session : std::vector(mSessions)) session->GoOn();
     });

@@ -60,8 +60,9 @@ public:
     // Does work as one request: all its changes are kept and all its messages sent, or none if it is refused.
     void Do(const std::function<void()>& work);
     // Calls Do() after a while: this is how neighbours act by themselves.
-    void Later(std::chrono::milliseconds wait, std::function<void()> work);
-    void After(std::chrono::milliseconds wait, std::function<void()> work);  // does work after a while, without Do()
+    void DoLater(std::chrono::milliseconds wait, std::function<void()> work);
+    void CallLater(std::chrono::milliseconds wait,
+                   std::function<void()> work);  // does work after a while, without Do()
 
     // Returns any character, online or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);

@@ -122,7 +122,8 @@ void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
     const auto& answers = practice::Answer::All();
     const int opcode = info.first << 8 | info.second;
     if (const auto answer = answers.find(opcode); answer != answers.end()) {
-        if (const Player* asker = Character(); asker && !Answer::Replies().contains(opcode)) RefuseAtTimes(*asker, info);
+        if (const Player* asker = Character(); asker && !Answer::Replies().contains(opcode))
+            RefuseAtTimes(*asker, info);
         if (Character() && server.whims.deaf && AnswerTo(info) && server.whims.Ignores()) return;
         return answer->second(*this, request);
     }
@@ -159,7 +160,7 @@ void Session::FlushLater() {
     const auto delay = server.whims.Delay();
     if (mWaiting.empty() || delay.count() == 0) return Flush();
     mIsHesitating = true;
-    server.After(delay, [self = shared_from_this()] {
+    server.CallLater(delay, [self = shared_from_this()] {
         self->mIsHesitating = false;
         self->Flush();
     });

@@ -51,7 +51,7 @@ struct Counts {
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
 // Counts a won battle for the tasks that ask for it, and for main tasks whose battle it helps to unlock.
-void Won(Player& player, int battle);
+void CountWinForTasks(Player& player, int battle);
 
 // Counts steps in every open task for which `which` is true; the last step fulfils a task.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);

@@ -15,7 +15,7 @@ bool AreInOneTeam(const Player& player, const Player& other);  // in one room, o
 // Returns a room as lists and chat lines show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
 // Opens a room for the player, or refuses. After the time `end` the battle can no longer begin; 0: there is no limit.
-void Gather(Player& player, const BattleBase& battle, int64_t end = 0);
+void OpenTeamRoom(Player& player, const BattleBase& battle, int64_t end = 0);
 // Returns why the player cannot set out into this battle with others; Ok: he can.
 Msg::ErrorCode Hindrance(Player& player, const BattleBase& battle);
 // Takes everybody in the room into the dungeon.

@@ -42,7 +42,7 @@ constexpr std::pair<const char*, const char*> kNews[]{
 
 void StayBusy(Server& server) {
     constexpr size_t kLongest = 3000;
-    server.Later(milliseconds(Roll(kLongest)), [&server] {
+    server.DoLater(milliseconds(Roll(kLongest)), [&server] {
         if (!server.whims.busy) return;
         StayBusy(server);
         const auto& [order, what] = kNews[Roll(std::size(kNews))];
@@ -52,11 +52,11 @@ void StayBusy(Server& server) {
 }
 
 void StallAgain(Server& server) {
-    server.After(milliseconds(300 + Roll(4000)), [&server] {
+    server.CallLater(milliseconds(300 + Roll(4000)), [&server] {
         if (!server.whims.stall) return;
         const milliseconds time(2000 + Roll(10'000));
         server.Stall(time);
-        server.After(time, [&server] { StallAgain(server); });
+        server.CallLater(time, [&server] { StallAgain(server); });
     });
 }
 

@@ -143,7 +143,7 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
     Bag bag(player, request.BagTag);
     const auto slot = bag.At(request.SrcIdx);
     Need(slot).Item->IsLock = request.IsLock;
-    bag.Changed(slot);
+    bag.TellChanged(slot);
 });
 
 // ---- Using and selling items

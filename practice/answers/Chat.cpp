@@ -107,7 +107,7 @@ void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& he
     const Player* answering = Answering(speaker, channel, heard, turn);
     if (!answering) return;
     Server& server = speaker.server;
-    server.Later(kThinking, [&server, game = speaker.Game(), id = answering->id, channel, heard, turn] {
+    server.DoLater(kThinking, [&server, game = speaker.Game(), id = answering->id, channel, heard, turn] {
         Player& neighbour = server.PlayerOf(id);
         Tell(game, neighbour, Line(neighbour, channel, Words(ReplyTo(heard, turn))));
     });
@@ -125,9 +125,10 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
         if (&hearer == &player || !hearer.IsHere()) Refuse(ErrorCode::PlayerOffline);
         Whisper(player, hearer, said);
         if (!hearer.IsNeighbour()) return;
-        player.server.Later(kThinking, [&server = player.server, from = hearer.id, to = player.id, heard = said->Text] {
-            Whisper(server.PlayerOf(from), server.PlayerOf(to), Words(ReplyTo(heard, heard.size())));
-        });
+        player.server.DoLater(
+            kThinking, [&server = player.server, from = hearer.id, to = player.id, heard = said->Text] {
+                Whisper(server.PlayerOf(from), server.PlayerOf(to), Words(ReplyTo(heard, heard.size())));
+            });
         return;
     }
     if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(ErrorCode::GuildIsNotExist);

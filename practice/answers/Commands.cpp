@@ -54,7 +54,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 const Order sLevel("level", RiseTo);
 const Order sReward("reward", [](Player& player, int row) { GiveReward(player, row); });
 // Counts this battle as won, for the tasks that ask for it.
-const Order sWin("win", [](Player& player, int battle) { Won(player, battle); });
+const Order sWin("win", [](Player& player, int battle) { CountWinForTasks(player, battle); });
 const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
 // Gives items, "109011" or "109011-20", or takes them away, "109011--20". On the console "109011 -20" takes them.
 const Order sGive("give", [](Player& player, const std::string& what) {
@@ -65,7 +65,7 @@ const Order sGive("give", [](Player& player, const std::string& what) {
 // Tells of the bag's first item again, which has not changed: to the client it looks as if a gift had arrived.
 const Order sNews("news", [](Player& player, int) {
     Bag bag(player, Msg::BagTag::Box);
-    if (!bag.Cells().empty()) bag.Changed(bag.Cells().front());
+    if (!bag.Cells().empty()) bag.TellChanged(bag.Cells().front());
 });
 // Continues the main story at this task, as if all tasks before it were done.
 const Order sStory("story", [](Player& player, int task) {

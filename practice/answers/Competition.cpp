@@ -271,7 +271,7 @@ const On<C2L_PvpMatchStart, L2C_PvpMatchStart> sStart([](Player& player, const a
     player.Send<L2C_PvpMatchStart>();
     if (!sWaiting.empty()) return Meet(player.server.PlayerOf(sWaiting.front()), player);
     sWaiting.push_back(player.id);
-    player.server.Later(kPatience, [&server = player.server, id = player.id] {
+    player.server.DoLater(kPatience, [&server = player.server, id = player.id] {
         if (!std::ranges::count(sWaiting, id)) return;
         Player& player = server.PlayerOf(id);
         Meet(player, NearestNeighbour(player));

@@ -67,7 +67,7 @@ const On<C2L_EquipIntensify, L2C_EquipIntensify> sStrengthen([](Player& player, 
         Pay(player, price);
     });
     SetLevel(piece.Item(), piece.Data().Slv + 1);
-    piece.Changed();
+    piece.TellChanged();
     Progress(player, Deed::Strengthen);
     reply.Success = 1;
 });
@@ -88,7 +88,7 @@ const On<C2L_EquipInlay, L2C_EquipInlay> sInlay([](Player& player, const Msg::C2
         socket.GemId = gem->ItemId;
         if (gem->GemData) socket.Attrs = gem->GemData->Attrs;
     }
-    piece.Changed();
+    piece.TellChanged();
     reply.Success = 1;
 });
 
@@ -102,7 +102,7 @@ const On<C2L_EquipRemoveGem, L2C_EquipRemoveGem> sRemoveGem([](Player& player, c
     Pay(player, {{gem.removeGemCost.ID, gem.removeGemCost.Num}});
     Give(player, {{std::exchange(socket.GemId, 0), 1}});
     socket.Attrs.clear();
-    piece.Changed();
+    piece.TellChanged();
     reply.Success = 1;
 });
 
@@ -186,7 +186,7 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
         back = Returned(item, Rules::Recovered);
     }
     SetLevel(item, 0);
-    piece.Changed();
+    piece.TellChanged();
     reply.Oitem = Give(player, back);
 });
 
@@ -222,7 +222,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
     } else {
         Refuse();
     }
-    piece.Changed();
+    piece.TellChanged();
 });
 
 // ---- Composing items from fragments or chips

@@ -80,7 +80,7 @@ void Show(Player& player, int grades) {
     auto& shown = player.Character().NorAttr->TopGrade;
     if (std::cmp_equal(shown, grades)) return;
     shown = static_cast<uint32_t>(grades);
-    Changed(player, Flag::NorAttr);
+    TellChanged(player, Flag::NorAttr);
 }
 
 }  // namespace

@@ -151,7 +151,7 @@ void Apply(const Group& guild, Player& player) {
     Applyers(guild).push_back(applyer);
     TellOfficers(guild, Msg::GAType::Gaadd, applyer);
     if (!FindNeighbour(InfoOf(guild).MemberList.front()->PlayerId)) return;
-    guild.server.Later(kAMoment, [&server = guild.server, id = guild.id, who = player.id] {
+    guild.server.DoLater(kAMoment, [&server = guild.server, id = guild.id, who = player.id] {
         const Group guild(server, id);
         if (Find(Applyers(guild), &GuildApplyer::PlayerId, who)) Accept(guild, server.PlayerOf(who));
     });
@@ -218,7 +218,7 @@ const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C
     const Group guild = Found(player, request.Name, request.GuildLogo, request.Notice);
     reply = InfoFor(player, guild);
     if (Player& newcomer = NeighbourAt(player.server, kNewcomer); !GuildOf(newcomer))
-        player.server.Later(kAMoment, [&server = player.server, id = guild.id] {
+        player.server.DoLater(kAMoment, [&server = player.server, id = guild.id] {
             if (std::ranges::count(server.store.Groups(), id)) Apply(Group(server, id), NeighbourAt(server, kNewcomer));
         });
 });

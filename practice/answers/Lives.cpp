@@ -101,8 +101,8 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         info.EquipLimitLv = std::max(info.EquipLimitLv, level);
     }
     info.CanTransfer = false;
-    Changed(player, Flag::Transfer | Flag::Level | Flag::Exp | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo |
-                        Flag::Skin | Flag::NorAttr);
+    TellChanged(player, Flag::Transfer | Flag::Level | Flag::Exp | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo |
+                            Flag::Skin | Flag::NorAttr);
     player.SendMessage<L2C_TransferInfoCommand>(info);
     Happen(Moment::Changes, player);
 });

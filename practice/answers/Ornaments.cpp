@@ -60,7 +60,7 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
     const auto grown = Grown(row, {piece.Data().Slv, piece.Item().OrnamentData->Exp}, experience);
     piece.Item().OrnamentData->Exp = static_cast<int32_t>(grown.experience);
     SetLevel(piece.Item(), grown.level);
-    piece.Changed();
+    piece.TellChanged();
     reply.Success = 1;
 });
 
@@ -72,7 +72,7 @@ const On<C2L_OrnamentWash, L2C_OrnamentWash> sWash([](Player& player, const Msg:
     const OrnamentsBase& row = RowOf(piece);
     Pay(player, {{row.item.ID, row.item.Num}});
     piece.Item().OrnamentData->NAttr = Roll(piece, row.arrtibuteNum);
-    piece.Changed();
+    piece.TellChanged();
     reply.Success = 1;
 });
 
@@ -81,7 +81,7 @@ const On<C2L_OrnamentWashSave> sKeep([](Player& player, const Msg::C2L_OrnamentW
     const auto washed = std::exchange(Need(piece.Item().OrnamentData).NAttr, {});
     if (washed.empty()) Refuse();
     if (request.IsSave) piece.Item().OrnamentData->OAttr = washed;
-    piece.Changed();
+    piece.TellChanged();
 });
 
 // ---- Washing in a batch: rolls several sets to choose from; locked lines stay
@@ -151,7 +151,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
             if (line >= saved.size() || MarkOf(saved[line]) != MarkOf(lines[line])) batch.Lock[line] = false;
         batch.BAttr.clear();
         batch.RetCode = MarkOf(attributes);
-        piece.Changed();
+        piece.TellChanged();
     } else if (request.Type == Type::Wash) {
         const auto locked = static_cast<size_t>(std::ranges::count(batch.Lock, true));
         const auto& prices = row.BatchWashCost.Cost;

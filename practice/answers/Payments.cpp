@@ -96,7 +96,7 @@ std::string TakePayment(Server& server, const std::string& name) {
         if (how.empty()) Deliver(*player, placed.number);
     });
     if (how == "late" && answer == kPaid)
-        server.Later(3s, [&server, placed] { Deliver(server.PlayerOf(placed.player), placed.number); });
+        server.DoLater(3s, [&server, placed] { Deliver(server.PlayerOf(placed.player), placed.number); });
     return answer;
 }
 

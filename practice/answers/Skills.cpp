@@ -141,7 +141,7 @@ void RaiseSkills(Player& player) {
         AddExperience(*skill, Limit(player), 0);
         hasRisen |= skill->Level != before;
     }
-    if (hasRisen) Changed(player, Flag::SkillInfo);
+    if (hasRisen) TellChanged(player, Flag::SkillInfo);
 }
 
 void Train(Player& player, Msg::SkillData& skill, int limit) {

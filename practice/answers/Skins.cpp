@@ -42,7 +42,7 @@ void Wear(Player& player, const SkinBase& row, int64_t rid) {
     if (!rid) {
         if (std::cmp_not_equal(row.UnitId, player.Character().UnitId)) Refuse();
         player.Character().SkinId = skin;
-        return Changed(player, Flag::Skin);
+        return TellChanged(player, Flag::Skin);
     }
     auto& follower = Need(Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, rid));
     if (std::cmp_not_equal(row.UnitId, follower.RetinueId)) Refuse();

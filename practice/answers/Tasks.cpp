@@ -329,7 +329,7 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
         }
 }
 
-void Won(Player& player, int battle) {
+void CountWinForTasks(Player& player, int battle) {
     Progress(
         player, [battle](const TaskBase& task) { return task.target == battle; }, std::numeric_limits<int16_t>::max());
     for (const Task& task : player.State<Msg::L2C_TaskList>().MainTask) {

@@ -62,7 +62,7 @@ auto& At(List& list, int64_t index) {
 void Eat(Player& player, int satiation) {
     auto& attributes = *player.Character().UnitAttr;
     attributes.Satiation = std::min(attributes.Satiation + satiation, attributes.MaxSatiation);
-    Changed(player, Flag::UnitAttr);
+    TellChanged(player, Flag::UnitAttr);
 }
 
 // Lowers the pressure of the player and his line-up.
@@ -74,7 +74,7 @@ void Relieve(Player& player, uint32_t pressure) {
     auto& character = player.Character();
     character.UnitAttr->Pressure = left(character.UnitAttr->Pressure);
     if (IsCalm(*character.UnitAttr)) character.BufferInfo->BufferId = 0;
-    Changed(player, Flag::UnitAttr | Flag::Buff);
+    TellChanged(player, Flag::UnitAttr | Flag::Buff);
 }
 
 const On<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {

@@ -188,7 +188,7 @@ Player* FreeNeighbour(Server& server, const TeamRoom& room) {
 void Come(Player& neighbour, TeamRoom& room) {
     Server& server = neighbour.server;
     Seat(server, room, MemberFor(neighbour, FreeSeat(room)));
-    server.Later(kAMoment, [&server, team = room.TeamId, id = neighbour.id] {
+    server.DoLater(kAMoment, [&server, team = room.TeamId, id = neighbour.id] {
         const auto room = FindRoom(server, team);
         const auto member = room ? Find(room->TeamMember, &TeamJudgeMember::MemberId, id) : nullptr;
         if (member) SetReady(server, *room, *member, true);
@@ -198,7 +198,7 @@ void Come(Player& neighbour, TeamRoom& room) {
 // Takes a neighbour's room into its dungeon a moment later, if all other members are ready then.
 void GoWhenReady(Server& server, const TeamRoom& room) {
     if (!FindNeighbour(room.LeaderId)) return;
-    server.Later(kAMoment, [&server, team = room.TeamId] {
+    server.DoLater(kAMoment, [&server, team = room.TeamId] {
         const auto room = FindRoom(server, team);
         if (room && std::ranges::all_of(room->TeamMember, [&](const auto& member) {
                 return member->IsReady || member->MemberId == room->LeaderId;
@@ -285,7 +285,7 @@ const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Play
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
     // A room against a boss opens only for whoever has called him, by C2L_EliteBossChallenge.
     if (battle.levelType == BattleBase::Boss) Refuse(ErrorCode::EliteBossIsOverTime);
-    Gather(player, battle);
+    OpenTeamRoom(player, battle);
 });
 const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
                                                                           const Msg::C2L_TeamJudgeApply& request) {
@@ -342,7 +342,7 @@ const OnTeamRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, TeamRoom& room
             question.CheckPoint = room.CheckPoint;
         });
         if (!other.IsNeighbour()) continue;
-        server.Later(kAMoment, [&server, id, team = room.TeamId] {
+        server.DoLater(kAMoment, [&server, id, team = room.TeamId] {
             const auto room = FindRoom(server, team);
             if (room && room->TeamMember.size() < kSeats && IsFree(server.PlayerOf(id)))
                 Come(server.PlayerOf(id), *room);
@@ -499,7 +499,7 @@ void EndMatching(Server& server, const TeamRoom& room) {
 }
 
 void FindNext(Server& server, int64_t team) {
-    server.Later(kAMoment, [&server, team] {
+    server.DoLater(kAMoment, [&server, team] {
         const auto room = FindRoom(server, team);
         if (!room || !server.matching.contains(team)) return;
         Player* neighbour = room->TeamMember.size() < kSeats ? FreeNeighbour(server, *room) : nullptr;
@@ -597,7 +597,7 @@ const When sRises(Moment::Rises, TellLooks), sChanges(Moment::Changes, TellLooks
 
 }  // namespace
 
-void Gather(Player& player, const BattleBase& battle, int64_t end) {
+void OpenTeamRoom(Player& player, const BattleBase& battle, int64_t end) {
     if (TeamRoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
     if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
     const auto room = OpenRoom(player, battle);

@@ -80,7 +80,7 @@ bool IsOpen(Server& server);
 void AwaitEnd(Server& server) {
     constexpr int64_t kMoment = 1000;
     const int64_t end = OpeningOf(server).StartTime + kHour;
-    server.Later(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
+    server.DoLater(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
 }
 
 // Says whether the boss can be fought now. Sends the rewards of an ended opening as soon as nobody fights any more, or,

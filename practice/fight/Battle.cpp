@@ -283,7 +283,7 @@ bool IsWaitedFor(const Player& player) {
 // Closes a line that was silent for three heartbeats, like that of a sleeping phone, if others wait for its player.
 void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
     constexpr int kThreeBeats = 45;  // seconds
-    line->server.After(std::chrono::seconds(1), [weak = std::weak_ptr(line), heard = line->Heard(), silence] {
+    line->server.CallLater(std::chrono::seconds(1), [weak = std::weak_ptr(line), heard = line->Heard(), silence] {
         const auto same = weak.lock();
         const Player* player = same ? same->Character() : nullptr;
         if (!player) return;

@@ -36,9 +36,9 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 // Gives the reward once if the aim is met. The battle is then noted as won, and counts for tasks.
 void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
-void Pass(Player& player, int battle);  // notes a battle as won
+void NoteWon(Player& player, int battle);  // notes a battle as won
 // Counts a won battle for tasks and other goals. Battles that were settled without a run count, too.
-void Explored(Player& player, const BattleBase& battle);
+void CountExploration(Player& player, const BattleBase& battle);
 // Takes the player and his units out of the party; the units finish a fight under way. He may still sort his loot.
 void LeaveTeam(Player& player, Run& run);
 // Takes the player out of the party and the run.

@@ -61,7 +61,7 @@ const On<C2L_EliteBossChallenge, L2C_EliteBossChallenge> sChallenge([](Player& p
     const auto& slot = *slots.Info[static_cast<size_t>(request.Index)];
     const auto& boss = Need(BossBaseManager::instance().Find(slot.BossId), ErrorCode::EliteBossIsOverTime);
     if (slots.Count < 1) Refuse(ErrorCode::ChallengeCountInsufficient);
-    Gather(player, BattleAgainst(boss), slot.DeleteTime);
+    OpenTeamRoom(player, BattleAgainst(boss), slot.DeleteTime);
 });
 
 void TellOfChange(Player& player) {

@@ -91,7 +91,7 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = run.camps;
     });
-    run.server.Later(std::chrono::milliseconds(kNight), [run = run.weak_from_this(), ends = run.campEnds] {
+    run.server.DoLater(std::chrono::milliseconds(kNight), [run = run.weak_from_this(), ends = run.campEnds] {
         const auto same = run.lock();
         if (same && same->campEnds == ends && !same->fight) EndCamp(*same);
     });

@@ -20,14 +20,14 @@
 
 namespace practice {
 
-void Pass(Player& player, int battle) {
+void NoteWon(Player& player, int battle) {
     auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
     if (std::ranges::count(chapters.Checkpoint, battle)) return;
     chapters.Checkpoint.push_back(battle);
     player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
 }
 
-void Explored(Player& player, const BattleBase& battle) {
+void CountExploration(Player& player, const BattleBase& battle) {
     constexpr int kNightmare = 2;
     Progress(player, Deed::Explore);
     if (battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
@@ -39,9 +39,9 @@ void Succeed(Player& player, Run& run) {
     PayTax(player, run.battle, reward);
     if (AffixOf(run.treasure) == Affix::Return && Random(0, 1)) reward.push_back({KnownItem::TreasureMap, 1});
     run.Earn(player, reward);
-    Pass(player, run.battle.id);
-    Won(player, run.battle.id);
-    Explored(player, run.battle);
+    NoteWon(player, run.battle.id);
+    CountWinForTasks(player, run.battle.id);
+    CountExploration(player, run.battle);
     Happen(Moment::Succeeds, player);
 }
 
@@ -80,7 +80,7 @@ const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run& run, const auto&)
 });
 
 void Leave(Player& player, Run& run) {
-    if (!run.Of(player).isSettled) Gather(player);
+    if (!run.Of(player).isSettled) PackBestLoot(player);
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);
@@ -102,7 +102,7 @@ const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const 
 // ---- Orders for journeys
 
 // Notes this battle as won.
-const Order sPassed("passed", Pass);
+const Order sPassed("passed", NoteWon);
 
 }  // namespace
 

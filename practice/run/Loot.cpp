@@ -176,7 +176,7 @@ void KeepTheBest(Bag& pack, Bag& carriage) {
 
 }  // namespace
 
-void Gather(Player& player) {
+void PackBestLoot(Player& player) {
     Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
     Move(carriage, pack, [](int) { return true; });
     KeepTheBest(pack, carriage);
@@ -186,7 +186,7 @@ void Gather(Player& player) {
 namespace {
 
 const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
-    if (request.IsSave) Gather(player);
+    if (request.IsSave) PackBestLoot(player);
 });
 // Moves the loot into the main bag. Provisions stay in the pack, for the next run.
 const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
@@ -227,7 +227,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     reply.ItemData = Listed(player, earned);
     reply.Info = Members(player, Team(player), ExperienceIn(earned));
     IsSwept(player) = true;
-    Explored(player, battle);
+    CountExploration(player, battle);
     if (battle.mission.Target) Progress(player, Deed::BeatBoss);
 });
 // Reminds the player of a sweep's loot that was not put away.

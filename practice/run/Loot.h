@@ -18,7 +18,7 @@ Received Load(Player& player, const std::vector<Goods>& goods);
 // Returns the goods that the settlement lists. Gems, maps and counted items need no sorting: another notice lists them.
 Received Listed(Player& player, Received earned);
 // Moves the best items from the carriage into the pack, for a player who doesn't sort them himself.
-void Gather(Player& player);
+void PackBestLoot(Player& player);
 // At home, moves all items but dishes into the main bag, or sends them by letter. What lies on the carriage is lost.
 void Unload(Player& player);
 

@@ -61,7 +61,7 @@ void BringHome(Player& player, const Run& run) {
         if (const auto one = Find(run.team, &Msg::BattleUnitData::Uuid, follower->RId);
             one && one->OwnerId == player.id)
             FollowerFeels(player, *follower, one->UnitAttr->Pressure, BreakdownOf(*one));
-    Changed(player, Flag::UnitAttr | Flag::Buff);
+    TellChanged(player, Flag::UnitAttr | Flag::Buff);
 }
 
 }  // namespace practice

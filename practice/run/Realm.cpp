@@ -61,7 +61,7 @@ void Reward(Player& player, Run& run) {
         record.Time = climb.Time;
     }
     run.Earn(player, RewardOf(player, run.battle.reward));
-    Pass(player, run.battle.id);
+    NoteWon(player, run.battle.id);
     Progress(player, Deed::Explore);
     Happen(Moment::Succeeds, player);
 }

@@ -81,7 +81,7 @@ void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
 void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
     const auto players = run.Players();
     if (players.empty()) return;
-    run.server.Later(wait, [run = std::weak_ptr(RunOf(*players.front())), roll = std::weak_ptr(run.roll), work] {
+    run.server.DoLater(wait, [run = std::weak_ptr(RunOf(*players.front())), roll = std::weak_ptr(run.roll), work] {
         const auto same = run.lock();
         if (same && same->roll && same->roll == roll.lock()) work(*same);
     });

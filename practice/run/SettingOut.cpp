@@ -107,7 +107,7 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
     Succeed(player, run);
-    Gather(player);  // sorts the player's loot, even if he has begun to sort it
+    PackBestLoot(player);  // sorts the player's loot, even if he has begun to sort it
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);

@@ -121,10 +121,11 @@ void Decide(Run& run) {
 void Call(Run& run, Ballot ballot, int64_t time) {
     constexpr int64_t kOnTheWay = 3'000;  // leaves time for answers that clients send at the last moment
     run.ballot = std::make_shared<Ballot>(std::move(ballot));
-    run.server.Later(milliseconds(time + kOnTheWay), [run = run.weak_from_this(), ballot = std::weak_ptr(run.ballot)] {
-        const auto same = run.lock();
-        if (same && same->ballot && same->ballot == ballot.lock()) Decide(*same);
-    });
+    run.server.DoLater(milliseconds(time + kOnTheWay),
+                       [run = run.weak_from_this(), ballot = std::weak_ptr(run.ballot)] {
+                           const auto same = run.lock();
+                           if (same && same->ballot && same->ballot == ballot.lock()) Decide(*same);
+                       });
 }
 
 void CountAnswers(Run& run) {

@@ -153,11 +153,11 @@ void Ask(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
         option.TranslateId = static_cast<int>(text);
     }
     const int64_t end = reply.ChooseTimeStamp = player.State<Offer>().ChooseTimeStamp = Now() + kToThink;
-    player.server.Later(std::chrono::milliseconds(kToThink + kOnTheWay),
-                        [&server = player.server, id = player.id, place = block.Idx, end] {
-                            Player& asked = server.PlayerOf(id);
-                            if (asked.State<Offer>().ChooseTimeStamp == end) EndRiddle(asked, place);
-                        });
+    player.server.DoLater(std::chrono::milliseconds(kToThink + kOnTheWay),
+                          [&server = player.server, id = player.id, place = block.Idx, end] {
+                              Player& asked = server.PlayerOf(id);
+                              if (asked.State<Offer>().ChooseTimeStamp == end) EndRiddle(asked, place);
+                          });
 }
 
 void Offers(Player&, Wilds&, Msg::Block&, Offer&) {}

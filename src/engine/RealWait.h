@@ -20,7 +20,7 @@ public:
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
     static void Answered() { Expect(std::chrono::milliseconds(50)); }
     // Waits until no RealWait is held any more; meanwhile the functions of AddLook hand over finished work.
-    static void Settle() {
+    static void WaitForAll() {
         for (; sHeld > 0; std::this_thread::sleep_for(std::chrono::microseconds(20)))
             for (const auto& look : Looks()) look();
     }

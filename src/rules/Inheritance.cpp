@@ -44,10 +44,10 @@ int LevelAfter(const Msg::RetinueData& receiver, const Msg::RetinueData& giver, 
     return row ? level : level - 1;
 }
 
-std::vector<Goods> Returned(const Msg::RetinueData& giver, int share) {
-    std::vector<Goods> returned;
+std::vector<ItemPair> Returned(const Msg::RetinueData& giver, int share) {
+    std::vector<ItemPair> returned;
     const auto add = [&](int id, int count) {
-        const auto found = std::ranges::find(returned, id, &Goods::id);
+        const auto found = std::ranges::find(returned, id, &ItemPair::id);
         if (found == returned.end())
             returned.push_back({id, count});
         else
@@ -62,11 +62,11 @@ std::vector<Goods> Returned(const Msg::RetinueData& giver, int share) {
         for (int level = 1; level < static_cast<int>(skill->Level); ++level)
             if (const auto* row = SkillAttributeBaseManager::instance().Find(skill->SkillId, level))
                 add(row->tariningCost.ID, row->tariningCost.Num);
-    for (Goods& one : returned) one.count = Rules::Inherited(one.count, share);
+    for (ItemPair& one : returned) one.count = Rules::Inherited(one.count, share);
     return returned;
 }
 
-Goods Price(const Msg::RetinueData& giver, Payment payment) {
+ItemPair Price(const Msg::RetinueData& giver, Payment payment) {
     const auto* row = LevelRow(giver, static_cast<int>(giver.Level));
     if (!row) return {};
     const auto& cost = payment == Gold ? row->goldcost : row->itemcost;

@@ -13,7 +13,7 @@ namespace Inheritance {
 
 enum Payment { Gold, Props };  // numbered as in requests
 
-struct Goods {
+struct ItemPair {
     int id;
     int64_t count;
 };
@@ -24,8 +24,8 @@ int64_t Experience(const Msg::RetinueData& giver, int share);
 // Returns the receiver's new level, which may exceed his level limit.
 int LevelAfter(const Msg::RetinueData& receiver, const Msg::RetinueData& giver, int share);
 // Returns the items that the player gets back of those spent on the giver's weapon and skills, each item once.
-std::vector<Goods> Returned(const Msg::RetinueData& giver, int share);
-Goods Price(const Msg::RetinueData& giver, Payment payment);  // id 0: the tables have no price
+std::vector<ItemPair> Returned(const Msg::RetinueData& giver, int share);
+ItemPair Price(const Msg::RetinueData& giver, Payment payment);  // id 0: the tables have no price
 
 }  // namespace Inheritance
 

@@ -258,7 +258,7 @@ TEST_F(Settlements, OfABossTellTheDamageOnceItIsKnown) {
     EXPECT_FALSE(window->gameObject()->Find("Reward")->ActiveSelf());
 
     BossSettlement result;
-    result.isTold = true;
+    result.hasArrived = true;
     result.damage = 1843;
     result.members = {{.unitId = 1010, .level = 5, .skinId = 1, .learned = 20, .known = 30},
                       {.unitId = 2001, .level = 2, .learned = 10, .known = 15},

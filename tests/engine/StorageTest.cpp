@@ -37,7 +37,7 @@ TEST(Storage, KeepsValuesOfEachKind) {
     Storage::SetInt("gone", 1);
     Storage::Delete("gone");
     FrameLoop::Step(0.1f);  // the frame's end writes the values
-    RealWait::Settle();
+    RealWait::WaitForAll();
     EXPECT_THAT(ReadFile(folder / "values.json"), testing::Optional(testing::HasSubstr("Agreement")));
 
     StartAnew(folder);

@@ -77,7 +77,7 @@ inline std::vector<std::string> RowTexts(const engine::Node* parent, size_t most
 // before a grey picture.
 inline std::string Pictures(const engine::Node* below, std::string_view name = {}) {
     for (int frame = 0; frame < 3; ++frame) {
-        engine::RealWait::Settle();
+        engine::RealWait::WaitForAll();
         engine::FrameLoop::Step(0);
     }
     std::string all;

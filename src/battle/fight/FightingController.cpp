@@ -220,7 +220,7 @@ void FightingController::RequestChoiceSoon() {
 // ---- Requests that choose for a unit
 
 void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
-    mChoice.Begin(kPatience);
+    mChoosing.Begin(kPatience);
     SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
         request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
         request.OperInfo->OperType = Msg::EOperType::Skill;
@@ -232,7 +232,7 @@ void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int6
 }
 
 void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) {
-    mChoice.Begin(kPatience);
+    mChoosing.Begin(kPatience);
     SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
         request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
         request.OperInfo->OperType = Msg::EOperType::Item;
@@ -248,7 +248,7 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
 void FightingController::ReqAutoChoose() {
     const bool isOpen = IsChoiceOpen();
     if (!isOpen) {
-        mChoice.Begin(kPatience);
+        mChoosing.Begin(kPatience);
         SendCommand<C2L_AutoChooseCommand>();
     }
     if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + (isOpen ? 0 : kPatience);

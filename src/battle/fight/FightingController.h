@@ -94,7 +94,7 @@ private:
     void SeeResult();
     void ApplyMode(Msg::SetModeType mode);
     void RequestChoiceSoon();
-    bool IsChoiceOpen() const { return Requests::IsOpen(mChoice.Number()); }
+    bool IsChoiceOpen() const { return Requests::IsOpen(mChoosing.Number()); }
 
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
@@ -108,8 +108,8 @@ private:
     EProcedureType mModeTaker{};
     std::function<void(Msg::SetModeType)> mTellMode;
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
-    double mNextChoice = 0;  // when to ask the server next to choose for the player; 0: no request is planned
-    Requests::Wait mChoice;  // waits for the answer to the last choice
+    double mNextChoice = 0;    // when to ask the server next to choose for the player; 0: no request is planned
+    Requests::Wait mChoosing;  // waits for the answer to the last choice
 };
 
 }  // namespace VurHotfixRunTime

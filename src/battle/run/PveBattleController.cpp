@@ -162,7 +162,7 @@ struct PveBattleController::Replies {
         }},
         // Applies the mode that the server reports, also after a refusal. Ignores an answer that is older than the last
         // one.
-        On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
+        On<L2C_SetModetCommand>{{.tellsRefusals = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
                                     me.mModeTime = reply.UpTime;

@@ -30,7 +30,7 @@ void BossFinishWnd::AfterInit() {
 }
 
 void BossFinishWnd::AfterShow() {
-    SetActive("Text_tips", mSettlement.isTold);
+    SetActive("Text_tips", mSettlement.hasArrived);
     SetActive("Reward", !mSettlement.items.empty());
     SetText("Text_tips", engine::Format(CommonHelper::GetMessyBase(mDamageText, "{0}"), mSettlement.damage));
     mRetinueContent.Fill(mSettlement.members, [this](engine::Node* row, const BossSettlement::Member& member) {

@@ -17,7 +17,7 @@ struct BossSettlement {
     BossSettlement() = default;
     template <class Settlement>
     explicit BossSettlement(const Settlement& settlement)
-        : isTold(true), items(settlement.Item), damage(settlement.HurtHp) {
+        : hasArrived(true), items(settlement.Item), damage(settlement.HurtHp) {
         for (const auto& one : settlement.List)
             members.push_back({one->RoleId, one->Level, one->NorAttr ? static_cast<int>(one->NorAttr->TopGrade) : 0,
                                one->SkinId, one->AddExp, one->CurExp});
@@ -25,7 +25,7 @@ struct BossSettlement {
 
     static BossSettlement Sample();
 
-    bool isTold = false;  // false: the server has not sent these results yet
+    bool hasArrived = false;  // false: the server has not sent these results yet
     std::vector<Member> members;
     std::vector<std::shared_ptr<Msg::ItemData>> items;
     int damage = 0;

@@ -95,7 +95,7 @@ const SampleWindow<RewardWnd> sReward{[] { Game::WindowsMgr().ShowWindow<RewardW
 
 BossSettlement BossSettlement::Sample() {
     BossSettlement settlement;
-    settlement.isTold = true;
+    settlement.hasArrived = true;
     for (const int unit : {1010, 2001, 2003})
         settlement.members.push_back({.unitId = unit, .level = 24, .learned = 120, .known = 300});
     settlement.items = Loot();

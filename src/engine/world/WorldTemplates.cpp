@@ -14,7 +14,7 @@ namespace {
 
 using Fields = TemplateReader::Fields;
 
-void ReadSorting(const Fields& fields, Drawable& drawn) {
+void ReadDrawable(const Fields& fields, Drawable& drawn) {
     if (const std::string_view layer = fields("sortingLayer"); !layer.empty())
         drawn.sortingLayer = Layers::SortingNumber(layer);
     fields.Read("sortingOrder", drawn.sortingOrder);
@@ -35,7 +35,7 @@ const TemplateReader::Register kSpriteRenderer("SpriteRenderer", [](Node& node, 
     auto* renderer = node.Add<SpriteRenderer>();
     renderer->sprite = FindAsset<Sprite>(source, fields("sprite"));
     fields.Read("flipX", renderer->flipX);
-    ReadSorting(fields, *renderer);
+    ReadDrawable(fields, *renderer);
 });
 
 // Reads <Skeleton data="unitskeletoninfo/101" play="idle_nat"/>.
@@ -46,7 +46,7 @@ const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields
     fields.Read("timeScale", skeleton->timeScale);
     fields.Read("scaledTime", skeleton->scaledTime);
     fields.Read("unitScale", skeleton->scale);
-    ReadSorting(fields, *skeleton);
+    ReadDrawable(fields, *skeleton);
     if (const std::string_view clip = fields("play"); !clip.empty()) skeleton->Play(std::string(clip), true);
 });
 
@@ -65,7 +65,7 @@ const TemplateReader::Register kParticles("Particles", [](Node& node, auto& fiel
     fields.Read("gravity", particles->gravity);
     fields.Read("startColor", particles->startColor);
     fields.Read("endColor", particles->endColor);
-    ReadSorting(fields, *particles);
+    ReadDrawable(fields, *particles);
 });
 
 const TemplateReader::Register kBoxCollider("BoxCollider", [](Node& node, auto& fields, auto&) {

@@ -35,11 +35,6 @@ const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo
 // Asks again in the town: a run may have unlocked a battle or a realm's tier, which the server sends only on request.
 const InTown sInTown{[] { Game::Get<ChapterController>().OnCheckPointInfo(); }};
 
-template <class Event, class Reply>
-void Tell(const std::shared_ptr<Reply>& reply) {
-    Game::EventMgr().Fire(Event{reply});
-}
-
 template <class Command>
 void Send(int battleId) {
     SendCommand<Command>([battleId](auto& request) { request.Checkpoint = battleId; });
@@ -49,7 +44,9 @@ void Send(int battleId) {
 
 struct ChapterController::Replies {
     using Start = std::shared_ptr<Msg::L2C_CheckPointStart>;
-    static void Started(ChapterController&, const Start& reply) { Tell<ChapterEvent::CheckPointStartEvent>(reply); }
+    static void Started(ChapterController&, const Start& reply) {
+        Game::EventMgr().Fire(ChapterEvent::CheckPointStartEvent{reply});
+    }
 
     static inline const Handlers sAll{
         On<L2C_RspCheckPointInfoCommand>{[](ChapterController& me, const auto& reply) {
@@ -63,11 +60,11 @@ struct ChapterController::Replies {
             [](ChapterController& me, const Start& reply) { Started(me, reply); },
         },
         On<L2C_RspCheckPointStopCommand>{[](ChapterController&, const std::shared_ptr<Msg::L2C_CheckPointStop>& reply) {
-            Tell<ChapterEvent::CheckPointStopEvent>(reply);
+            Game::EventMgr().Fire(ChapterEvent::CheckPointStopEvent{reply});
         }},
         On<L2C_RspCheckPointMatchNotifyCommand>{
             [](ChapterController&, const std::shared_ptr<Msg::L2C_CheckPointMatchNotify>& notice) {
-                Tell<ChapterEvent::CheckPointMatchNotifyEvent>(notice);
+                Game::EventMgr().Fire(ChapterEvent::CheckPointMatchNotifyEvent{notice});
             }},
         On<L2C_RspCheckPointMijingRankCommand>{[](ChapterController& me, const auto& reply) {
             me.mRanks.clear();

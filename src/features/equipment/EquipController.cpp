@@ -26,11 +26,6 @@ Codes Known() {
             .otherwise = kRefused};
 }
 
-template <class Event>
-void Tell(Event event) {
-    Game::EventMgr().Fire(std::move(event));
-}
-
 template <class Command>
 using Fill = std::function<void(typename Command::Message&)>;
 
@@ -78,43 +73,49 @@ engine::Task<> ShowSoon(RewardItemWnd::ReceivedItems items) {
 struct EquipController::Replies {
     using Self = EquipController;
     static inline const Handlers sAll{
-        On<L2C_EquipIntensify>{Known(), [](Self&, const auto& reply) { Tell(EquipIntensify{reply.Success}); },
-                               [](Self&, const auto&) { Tell(EquipIntensify{EquipIntensify::kRefused}); }},
-        On<L2C_EquipInlay>{Known(), [](Self&, const auto&) { Tell(BagWndEvent::EquipGemUpdate{}); }},
+        On<L2C_EquipIntensify>{
+            Known(), [](Self&, const auto& reply) { Game::EventMgr().Fire(EquipIntensify{reply.Success}); },
+            [](Self&, const auto&) { Game::EventMgr().Fire(EquipIntensify{EquipIntensify::kRefused}); }},
+        On<L2C_EquipInlay>{Known(), [](Self&, const auto&) { Game::EventMgr().Fire(BagWndEvent::EquipGemUpdate{}); }},
         On<L2C_EquipRemoveGem>{Known(),
                                [](Self&, const auto& reply) {
-                                   if (reply.Success == 1) Tell(BagWndEvent::EquipGemUpdate{});
+                                   if (reply.Success == 1) Game::EventMgr().Fire(BagWndEvent::EquipGemUpdate{});
                                }},
         On<L2C_EquipRecycle>{Known(),
                              [](Self& me, const auto& reply) {
-                                 Tell(BagWndEvent::EquipRecycle{});
+                                 Game::EventMgr().Fire(BagWndEvent::EquipRecycle{});
                                  me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
-        On<L2C_EquipMix>{
-            Known(),
-            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); },
-            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); }},
+        On<L2C_EquipMix>{Known(),
+                         [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
+                             Game::EventMgr().Fire(BagWndEvent::EquipMixture{reply});
+                         },
+                         [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
+                             Game::EventMgr().Fire(BagWndEvent::EquipMixture{reply});
+                         }},
         On<L2C_EquipMelting>{Known(),
                              [](Self& me, const auto& reply) {
-                                 Tell(EquipMelting{});
+                                 Game::EventMgr().Fire(EquipMelting{});
                                  me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
-        On<L2C_OrnamentIntensify>{Known(), [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); },
-                                  [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); }},
-        On<L2C_OrnamentWash>{Known(), [](Self&, const auto&) { Tell(OrnamentsWash{}); }},
-        On<L2C_OrnamentBatchWash>{
-            Known(),
-            [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) { Tell(OrnamentBatchWash{reply}); }},
+        On<L2C_OrnamentIntensify>{
+            Known(), [](Self&, const auto& reply) { Game::EventMgr().Fire(OrnamentsIntensify{reply.RetCode}); },
+            [](Self&, const auto& reply) { Game::EventMgr().Fire(OrnamentsIntensify{reply.RetCode}); }},
+        On<L2C_OrnamentWash>{Known(), [](Self&, const auto&) { Game::EventMgr().Fire(OrnamentsWash{}); }},
+        On<L2C_OrnamentBatchWash>{Known(),
+                                  [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) {
+                                      Game::EventMgr().Fire(OrnamentBatchWash{reply});
+                                  }},
         On<L2C_BagEquipWash>{Known(),
                              [](Self&, const std::shared_ptr<Msg::L2C_BagEquipWash>& reply) {
-                                 Tell(RspBagEquipWash{reply});
+                                 Game::EventMgr().Fire(RspBagEquipWash{reply});
                                  ShowReceived(*reply);
                                  if (reply->OptType == EquipWashType::WashTypeReset) TipsWnd::ShowText(kReset);
                                  if (reply->OptType == EquipWashType::WashTypePunching) TipsWnd::ShowText(kPunched);
                              }},
         On<L2C_BagChipMixed>{Known(),
                              [](Self&, const std::shared_ptr<Msg::L2C_BagChipMixed>& reply) {
-                                 Tell(RspBagChipMixed{reply});
+                                 Game::EventMgr().Fire(RspBagChipMixed{reply});
                                  ShowReceived(*reply);
                                  TipsWnd::ShowText(kMade);
                              }},

@@ -9,14 +9,14 @@ namespace VurHotfixRunTime {
 // state again; at the end its red dot goes out and its windows close. Its controller describes it once, and passes on
 // the times of every answer:
 //
-//   Activity mEvent{{.ask = [this] { ReqSeasonPassInfo(); },
+//   Activity mActivity{{.ask = [this] { ReqSeasonPassInfo(); },
 //                    .dot = {{Build_Bubble::CombatTrial}},
 //                    .isReady = [this] { return IsReady(); },
 //                    .windows = {"CombatTrialWnd"}}};
 //
-//   me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);                    // after every answer
-//   me.mEvent.Refresh();                                                    // after a reward was taken
-//   mEvent.Reset();                                                         // when the controller resets
+//   me.mActivity.Set(reply.IsOpen, reply.Start, reply.End);                    // after every answer
+//   me.mActivity.Refresh();                                                    // after a reward was taken
+//   mActivity.Reset();                                                         // when the controller resets
 //
 // A button or a tab that shows an activity listens to Activity::Changed.
 class Activity {

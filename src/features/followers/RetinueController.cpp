@@ -51,11 +51,6 @@ const Provides sLook(Features::GetRetinueInfo, [](int64_t rid) {
 });
 const InTown sTeamAlert{[] { Game::Get<RetinueController>().RetinueTeamAlert(); }};
 
-template <class Event>
-void Tell(Event event) {
-    Game::EventMgr().Fire(std::move(event));
-}
-
 int PartOf(const RetinueController::SlotPtr& slot) {
     const Msg::Item* item = slot->Item.get();
     return item && item->EquipData ? EquipRow::Find(item->ItemId, item->EquipData->Quality).Part() : 0;
@@ -93,14 +88,14 @@ struct RetinueController::Replies {
             {.texts = {{10002, kLacksMaterial}, {10013, kLevelTooLow}}},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueListUpdate>& update) {
                 RetinueUpdateEvent event{update, {}};
-                if (me.Apply(*update, event)) Tell(std::move(event));
+                if (me.Apply(*update, event)) Game::EventMgr().Fire(std::move(event));
             },
             [](RetinueController&, const std::shared_ptr<Msg::L2C_RetinueListUpdate>& update) {
-                Tell(RetinueUpdateEvent{update, {}});
+                Game::EventMgr().Fire(RetinueUpdateEvent{update, {}});
             }},
         On<L2C_RetinueTeamCommand>{[](RetinueController& me, const auto& reply) {
             me.SetFormation(reply.RIds);
-            Tell(ChapterEvent::FollowTeamChangeEvent{});
+            Game::EventMgr().Fire(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
         // Handlers with isAll also pass refusals on to the windows, which wait for an answer.
@@ -116,35 +111,35 @@ struct RetinueController::Replies {
                             skill.Exp = reply->Exp;
                         });
                     });
-                Tell(RetinueSkillTrainingEvent{reply});
+                Game::EventMgr().Fire(RetinueSkillTrainingEvent{reply});
             }},
         On<L2C_RetinueWeaponLvUpCommand>{
             {.isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueWeaponLvUp>& reply) {
                 if (reply->RetCode == 0) me.SetWeapon(reply->Weapon);
-                Tell(RetinueWeaponLvUpEvent{reply});
+                Game::EventMgr().Fire(RetinueWeaponLvUpEvent{reply});
             }},
         On<L2C_RetinueWeaponResetAttrCommand>{
             {.isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueWeaponResetAttr>& reply) {
                 if (reply->RetCode == 0) me.SetWeapon(reply->Weapon);
-                Tell(RetinueWeaponResetAttrEvent{reply});
+                Game::EventMgr().Fire(RetinueWeaponResetAttrEvent{reply});
             }},
         On<L2C_RetinueCharacterChangeCommand>{
             {.isAll = true},
             [](RetinueController&, const std::shared_ptr<Msg::L2C_RetinueCharacterChange>& reply) {
                 if (reply->RetCode) Logger::LogFormat("OnRetinueCharacterChange RetCode={0}", reply->RetCode);
-                Tell(RetinueCharacterChangeEvent{reply});
+                Game::EventMgr().Fire(RetinueCharacterChangeEvent{reply});
             }},
         On<L2C_RetinueCharacterLockCommand>{[](RetinueController&, const auto&) {}},
         On<L2C_RetinueInheritCommand>{[](RetinueController&, const auto& reply) {
             if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
-            Tell(RetinueInheritEvent{});
+            Game::EventMgr().Fire(RetinueInheritEvent{});
         }},
         On<L2C_RetinueBreachCommand>{[](RetinueController& me, const auto& reply) {
             me.Change(reply.RId, [&](Msg::RetinueData& data) { data.LvLimit = reply.LvLimit; });
             TipsWnd::ShowText(kLimitRaised);
-            Tell(RetinueBreachEvent{});
+            Game::EventMgr().Fire(RetinueBreachEvent{});
         }},
         On<L2C_RetinueChoiceWindowCommand>{[](RetinueController&,
                                               const std::shared_ptr<Msg::L2C_RetinueChoiceWindow>& offer) {
@@ -152,7 +147,8 @@ struct RetinueController::Replies {
             Game::WindowsMgr().ShowWindow<ChooseFollowWnd>(std::shared_ptr<const Msg::L2C_RetinueChoiceWindow>(offer));
         }},
         On<L2C_RetinueChoiceOptCommand>{
-            {.isAll = true}, [](RetinueController&, const auto& reply) { Tell(RetinueChoiceOptEvent{reply.RetCode}); }},
+            {.isAll = true},
+            [](RetinueController&, const auto& reply) { Game::EventMgr().Fire(RetinueChoiceOptEvent{reply.RetCode}); }},
     };
 };
 
@@ -242,7 +238,7 @@ bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueU
     }
     if (update.Rltype == RListType::UpdateStar) RetinueAlert();  // the red dot depends on the next star's price
     if (update.Rltype == RListType::UpdateLv && static_cast<int>(update.Level) != formerLevel)
-        Tell(RetinueLvUpdateEvent{update.RId});
+        Game::EventMgr().Fire(RetinueLvUpdateEvent{update.RId});
     return true;
 }
 
@@ -349,7 +345,7 @@ const RetinueInfo* RetinueController::OwnShownRetinue() {
 
 void RetinueController::SetShowRetinue(int unitId) {
     mShown = unitId;
-    Tell(ClickRetinueCompoundEvent{unitId, true});
+    Game::EventMgr().Fire(ClickRetinueCompoundEvent{unitId, true});
 }
 
 bool RetinueController::Accord(int unitId) {

@@ -86,12 +86,8 @@ struct BagController::Replies {
                                              return true;
                                          }};
 
-    template <class Event>
-    static void Tell(Event event) {
-        Game::EventMgr().Fire(std::move(event));
-    }
     static void TellData(BagWndEvent::BagData event) {
-        Tell(std::move(event));
+        Game::EventMgr().Fire(std::move(event));
         Game::EventMgr().FireOnce(OwnedEvent{});
         RedDot::Refresh();
     }
@@ -125,25 +121,25 @@ struct BagController::Replies {
             if (!me.GetBag(push.BagTag)) return;
             const int before = std::exchange(me.BagData[push.BagTag]->CurSize, push.CurSize);
             if (push.BagTag == BagTag::Box && push.CurSize > before) TipsWnd::ShowText(kGrown);
-            Tell(BagWndEvent::BagData{push.BagTag});
+            Game::EventMgr().Fire(BagWndEvent::BagData{push.BagTag});
             RedDot::Refresh();
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
         On<L2C_BagSell>{[](BagController&, const auto& reply) {
             constexpr int kSold = 277;
-            Tell(BagWndEvent::BagSell{});
+            Game::EventMgr().Fire(BagWndEvent::BagSell{});
             TipsWnd::ShowText(kSold, Amount(KnownItem::Copper, reply.Count));
         }},
         On<L2C_BagExpand>{[](BagController&, const auto&) {}},  // L2C_BagSizeUpdate tells of the new cells
-        On<L2C_GemSynthetic>{[](BagController&, const auto&) { Tell(BagWndEvent::GemSynthetic{}); }},
+        On<L2C_GemSynthetic>{[](BagController&, const auto&) { Game::EventMgr().Fire(BagWndEvent::GemSynthetic{}); }},
         On<L2C_DarkGoldenCompose>{[](BagController&, const auto& reply) {
             RewardItemWnd::ShowRewards(reply.Oitem);
-            Tell(BagWndEvent::BagDarkGolden{});
+            Game::EventMgr().Fire(BagWndEvent::BagDarkGolden{});
         }},
         On<L2C_UseItemObtainItem>{[](BagController&, const auto& push) { RewardItemWnd::ShowRewards(push.Oitem); }},
         On<L2C_SupplementaryFood>{[](BagController&, const auto&) {}},
         // The lock itself comes with an update of the bag.
-        On<L2C_ItemLock>{[](BagController&, const auto&) { Tell(BagWndEvent::ItemLockEvent{}); }},
+        On<L2C_ItemLock>{[](BagController&, const auto&) { Game::EventMgr().Fire(BagWndEvent::ItemLockEvent{}); }},
         On<L2C_BagSettleNotifyCommand>{[](BagController& me, const auto&) {
             me.mIsToSettle = true;
             Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{});

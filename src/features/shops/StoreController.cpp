@@ -63,11 +63,6 @@ void TellBought(const std::vector<std::shared_ptr<Msg::ItemData>>& items = {}) {
     if (!items.empty()) RewardItemWnd::ShowRewards(items);
 }
 
-template <class Event, class Reply>
-void Tell(const std::shared_ptr<Reply>& reply) {
-    Game::EventMgr().Fire(Event{reply});
-}
-
 }  // namespace
 
 struct StoreController::Replies {
@@ -78,9 +73,9 @@ struct StoreController::Replies {
         return {std::move(codes),
                 [apply](StoreController& me, const Reply& reply) {
                     apply(me, *reply);
-                    Tell<Event>(reply);
+                    Game::EventMgr().Fire(Event{reply});
                 },
-                [](StoreController&, const Reply& reply) { Tell<Event>(reply); }};
+                [](StoreController&, const Reply& reply) { Game::EventMgr().Fire(Event{reply}); }};
     }
 
     static inline const Handlers sAll{
@@ -136,7 +131,7 @@ struct StoreController::Replies {
                 me.mFarm.cost = static_cast<int>(price->count);
                 me.mFarm.costType = price->id;
             }
-            Tell<StoreWndEvent::FarmStoreInfoEvent>(reply);
+            Game::EventMgr().Fire(StoreWndEvent::FarmStoreInfoEvent{reply});
         }},
         Answer<L2C_FarmStoreBuyCommand, StoreWndEvent::FarmStoreBuyEvent>(
             kBuying,

@@ -49,11 +49,6 @@ const Provides sJoin(Features::JoinTeam,
                      [](int64_t team, int battle) { Game::Get<TeamController>().Join(team, battle); });
 const Provides sTitle(Features::TreasureTitle, TreasureTitle);
 
-template <class Event>
-void Tell(Event event = {}) {
-    Game::EventMgr().Fire(std::move(event));
-}
-
 int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
 
 void ForgetTalk() { Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team); }
@@ -88,13 +83,13 @@ struct TeamController::Replies {
         for (const auto& team : list.Infos)
             if (me.mIsWhole || team->CheckPoint > kLastOther) me.mTeams.push_back(team);
         std::ranges::stable_sort(me.mTeams, {}, [](const auto& team) { return team->CheckPoint; });
-        Tell<TeamWndEvent::AllTeamInfoEvent>();
+        Game::EventMgr().Fire(TeamWndEvent::AllTeamInfoEvent{});
     }
 
     static void EndMatching(TeamController& me) {
         Game::WindowsMgr().CloseWindow<QuickMatchWnd>();
         me.MatchInfo.clear();
-        Tell<TeamWndEvent::CancelQuickMatchEvent>();
+        Game::EventMgr().Fire(TeamWndEvent::CancelQuickMatchEvent{});
     }
 
     static inline const Handlers sAll{
@@ -144,15 +139,15 @@ struct TeamController::Replies {
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
                 me.Apply(*update);
                 if (!me.mIsLeaving) me.mWait.Free();
-                Tell(TeamWndEvent::TeamInfoUpdateEvent{update});
+                Game::EventMgr().Fire(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
         On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
             Records::Replace(me.mRoom, [&](auto& room) { room.State = reply.State; });
-            Tell<TeamWndEvent::TeamStateChangeEvent>();
+            Game::EventMgr().Fire(TeamWndEvent::TeamStateChangeEvent{});
         }},
         On<L2C_TeamJudgeGetFriendCommand>{
             [](TeamController&, const std::shared_ptr<Msg::L2C_TeamJudgeGetFriend>& friends) {
-                Tell(TeamWndEvent::TeamJudgeGetFriendEvent{friends});
+                Game::EventMgr().Fire(TeamWndEvent::TeamJudgeGetFriendEvent{friends});
             }},
         On<L2C_TeamJudgeAskCommand>{[](const Msg::L2C_TeamJudgeAsk& invitation) { OnInvitation(invitation); }},
         On<L2C_TeamJudgeMatchInfoCommand>{[](TeamController& me, const auto& match) {
@@ -161,14 +156,14 @@ struct TeamController::Replies {
             const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
             // A window that is open already stays as it is: showing it again would restart its clock.
             if (!window || !window->IsVisible()) Game::WindowsMgr().ShowWindow<QuickMatchWnd>();
-            Tell<TeamWndEvent::QuickMatchEvent>();
+            Game::EventMgr().Fire(TeamWndEvent::QuickMatchEvent{});
         }},
         On<L2C_TeamJudgeMatchUpdateCommand>{[](TeamController& me, const auto& update) {
             if (update.IsDel)
                 Records::Remove(me.MatchInfo, &Msg::TeamJudgeMatchInfo::Idx, update.Index);
             else
                 Records::Put(me.MatchInfo, &Msg::TeamJudgeMatchInfo::Idx, update.Info);
-            Tell<TeamWndEvent::QuickMatchEvent>();
+            Game::EventMgr().Fire(TeamWndEvent::QuickMatchEvent{});
         }},
         On<L2C_TeamJudgeMatchCancleCommand>{[](TeamController& me, const auto&) {
             me.mWait.Free();

@@ -19,7 +19,7 @@ void Codes::Tell(std::string_view command, int code) const {
     const bool isKnown = known != texts.end();
     if (Requests::Answering::IsPrompted()) {
         if (isKnown) return known->second ? ShowRefusal(known->second) : void();
-        if (isTold) return ShowErrorOf(code, otherwise);
+        if (tellsRefusals) return ShowErrorOf(code, otherwise);
     }
     Logger::LogWarningFormat("{0}: the server answers {1}", command, code);
 }

@@ -21,7 +21,7 @@ struct Code {
 struct Codes {
     std::vector<std::pair<Code, int>> texts = {};  // texts' ids for single codes, in place of the table's; 0: no text
     int otherwise = 0;                             // text for codes that the table of errors does not explain
-    bool isTold = true;                            // false: refusals are only logged, as with OnView
+    bool tellsRefusals = true;                     // false: refusals are only logged, as with OnView
     std::vector<Code> fine = {};                   // codes beside 0 that mean success
     bool isQuiet = false;                          // refusals are not even logged: the code is a normal answer
     bool isAll = false;                            // the handler also gets refusals
@@ -123,7 +123,8 @@ private:
 template <class Command>
 struct OnView : On<Command> {
     template <class F, class... Refused>
-    OnView(F handler, Refused... refused) : On<Command>({.isTold = false}, std::move(handler), std::move(refused)...) {}
+    OnView(F handler, Refused... refused)
+        : On<Command>({.tellsRefusals = false}, std::move(handler), std::move(refused)...) {}
 };
 
 // Handles all commands of a module, in place of the handlers of their opcodes (CommandHelper.h):

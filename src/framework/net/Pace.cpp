@@ -33,7 +33,7 @@ Pace::Pace(const std::string& server) {
 }
 
 void Pace::Go() {
-    engine::RealWait::Settle();
+    engine::RealWait::WaitForAll();
     const auto lines = TcpService::Lines();
     Await([&] { return std::ranges::none_of(lines, [](const auto& line) { return line->IsConnecting(); }); });
     std::ostringstream said;

@@ -221,7 +221,7 @@ TEST_F(MoneyTree, RestsUntilMoreIsPaid) {
         });
     };
     tell(6, -1);
-    const Activity& tree = Game::Get<ActTreeController>().Event();
+    const Activity& tree = Game::Get<ActTreeController>().GetActivity();
     EXPECT_FALSE(tree.IsOpen());
     Hear<Activity::Changed>("changed");
     ReachLevel(11);

@@ -46,7 +46,7 @@ TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
     clock.ResetGameTime(kToday);
     Frame();
     EXPECT_FALSE(drops.IsDropTime());  // on the event's last day nothing drops any more
-    EXPECT_TRUE(drops.Event().IsOpen());
+    EXPECT_TRUE(drops.GetActivity().IsOpen());
     SkipTo<C2L_BagDropActCleanCommand>();  // other features also ask at midnight
     Asked<C2L_ActDropExchangeInfoCommand>();
 }

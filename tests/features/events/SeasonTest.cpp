@@ -47,7 +47,7 @@ protected:
 
 TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
     EXPECT_EQ(Season().Level(), 1);
-    EXPECT_FALSE(Season().Event().IsOpen());
+    EXPECT_FALSE(Season().GetActivity().IsOpen());
     Tell(3, 0b110);
     EXPECT_TRUE(IsLit());
     Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.RetCode = 1; });

@@ -156,7 +156,7 @@ void ArenaUIController::ReqArenaDisplaySet(const std::vector<int64_t>& displays)
 }
 void ArenaUIController::ReqArenaChange() {
     constexpr float kPatience = 3;  // seconds
-    mOthers.Begin(kPatience);
+    mRefreshing.Begin(kPatience);
     SendCommand<C2L_ReqArenaChange>();
 }
 void ArenaUIController::ReqArenaRanking() {
@@ -167,7 +167,7 @@ void ArenaUIController::ReqArenaBuyFreeCount() { SendCommand<C2L_ReqArenaBuyFree
 // Asks for a fight against the opponent, unless new opponents are on their way: the server knows him only by his place
 // in the list.
 void ArenaUIController::ReqArenaStart(int64_t opponent) {
-    if (Requests::IsOpen(mOthers.Number())) return mOthers.TellIfLate();
+    if (Requests::IsOpen(mRefreshing.Number())) return mRefreshing.TellIfLate();
     const auto& offered = mInfo->RkPlayer;
     const auto place = Records::Place(offered, &Msg::RankedPlayer::PId, opponent);
     if (place == offered.end()) return;

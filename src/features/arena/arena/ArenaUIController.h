@@ -57,7 +57,7 @@ private:
     int mKnownFights = 0;   // free fights that were left at the last Remind()
     int64_t mAskedFor = 0;  // the RefreshTime for which the next request is planned
     bool mOpenState = false;
-    Requests::Wait mOthers;  // runs until the server has sent new opponents
+    Requests::Wait mRefreshing;  // runs until the server has sent new opponents
 };
 
 }  // namespace VurHotfixRunTime

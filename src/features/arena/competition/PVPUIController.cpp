@@ -92,7 +92,7 @@ struct PVPUIController::Replies {
 
         // ---- The server's messages in a duel
         // Begins the duel whatever the answer's result code is.
-        On<L2C_PvpReadyCommand>{{.isTold = false, .isAll = true},
+        On<L2C_PvpReadyCommand>{{.tellsRefusals = false, .isAll = true},
                                 [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); }},
         On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
             Game::EventMgr().FireNow(PvpUIEvent::PvpInfoEvent{reply});

@@ -16,7 +16,7 @@ constexpr int kReady = static_cast<int>(EClaim::Ready);
 
 struct ActIntergralController::Replies {
     static void Tell(ActIntergralController& me) {
-        me.mEvent.Refresh();
+        me.mActivity.Refresh();
         Game::EventMgr().Fire(ActIntergralInfoEvent{});
     }
     static void Apply(Msg::L2C_ActIntergralInfo& info, const Msg::L2C_ActIntergralUpdate& update) {
@@ -37,8 +37,8 @@ struct ActIntergralController::Replies {
                 constexpr int kRenewed = 2;  // the kind of activity whose goals change while it lasts
                 me.mInfo = reply;
                 const auto* event = reply->ActEvent.get();
-                me.mEvent.Set(event && !reply->IsClose, event ? event->StartTime : 0, event ? event->EndTime : 0);
-                if (event && event->ActEventType == kRenewed) me.mEvent.RequestAt(reply->NextUpdateTime);
+                me.mActivity.Set(event && !reply->IsClose, event ? event->StartTime : 0, event ? event->EndTime : 0);
+                if (event && event->ActEventType == kRenewed) me.mActivity.RequestAt(reply->NextUpdateTime);
                 Tell(me);
             }},
         On<L2C_ActIntergralUpdate>{[](ActIntergralController& me, const Msg::L2C_ActIntergralUpdate& update) {
@@ -58,7 +58,7 @@ struct ActIntergralController::Replies {
 
 void ActIntergralController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     mInfo = nullptr;
     CanGetInfoAgain = false;
 }

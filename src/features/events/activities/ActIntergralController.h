@@ -22,8 +22,8 @@ public:
 
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
-    bool OpenState() const { return mEvent.IsOpen(); }
+    const Activity& GetActivity() const { return mActivity; }
+    bool OpenState() const { return mActivity.IsOpen(); }
     int Score() const;
     int Kind() const;  // 1: the goals stay the same; 2: they change while the activity lasts; 0: not known yet
     GoalList GetActIntergralEvents(Group group) const;
@@ -42,10 +42,10 @@ private:
 
     std::shared_ptr<const Msg::L2C_ActIntergralInfo> mInfo;
     bool CanGetInfoAgain = false;
-    Activity mEvent{{.ask = [this] { ReqActIntergralInfo(); },
-                     .module = Activity::kMidnight,
-                     .dot = {{Build_Bubble::Welfare, Build_Child::Subset_4}},
-                     .isReady = [this] { return IsReady(); }}};
+    Activity mActivity{{.ask = [this] { ReqActIntergralInfo(); },
+                        .module = Activity::kMidnight,
+                        .dot = {{Build_Bubble::Welfare, Build_Child::Subset_4}},
+                        .isReady = [this] { return IsReady(); }}};
 };
 
 }  // namespace VurHotfixRunTime

@@ -13,12 +13,12 @@ struct ActLoginController::Replies {
     static inline const Handlers sAll{
         On<L2C_ActLoginInfoCommand>{[](ActLoginController& me, const Msg::L2C_ActLoginInfo& reply) {
             me.mDays.assign(reply.State.begin(), reply.State.end());
-            me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);
+            me.mActivity.Set(reply.IsOpen, reply.Start, reply.End);
             Game::EventMgr().Fire(ActLoginInfoEvent{});
         }},
         On<L2C_ActLoginGetCommand>{[](ActLoginController& me, const Msg::L2C_ActLoginGet& reply) {
             Records::Put(me.mDays, &Msg::ActLoginState::Id, reply.State);
-            me.mEvent.Refresh();
+            me.mActivity.Refresh();
             RewardItemWnd::ShowRewards(reply.Oitem);
             Game::EventMgr().Fire(ActLoginInfoEvent{});
         }},
@@ -27,7 +27,7 @@ struct ActLoginController::Replies {
 
 void ActLoginController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     mDays.clear();
 }
 

@@ -17,8 +17,8 @@ class ActLoginController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
-    bool OpenState() const { return mEvent.IsOpen(); }
+    const Activity& GetActivity() const { return mActivity; }
+    bool OpenState() const { return mActivity.IsOpen(); }
     EClaim StateOf(int day) const;
     bool CheckSign() const;  // whether a day's reward can be claimed
 
@@ -29,10 +29,10 @@ private:
     struct Replies;
 
     RecordList<Msg::ActLoginState> mDays;
-    Activity mEvent{{.ask = [this] { ReqActLoginInfo(); },
-                     .module = 32,
-                     .dot = {{Build_Bubble::Welfare, Build_Child::Subset_10}},
-                     .isReady = [this] { return CheckSign(); }}};
+    Activity mActivity{{.ask = [this] { ReqActLoginInfo(); },
+                        .module = 32,
+                        .dot = {{Build_Bubble::Welfare, Build_Child::Subset_10}},
+                        .isReady = [this] { return CheckSign(); }}};
 };
 
 }  // namespace VurHotfixRunTime

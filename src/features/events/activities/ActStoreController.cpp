@@ -14,13 +14,13 @@ struct ActStoreController::Replies {
     static inline const Handlers sAll{
         On<L2C_ActStoreInfo>{[](ActStoreController& me, const Msg::L2C_ActStoreInfo& reply) {
             if (reply.IsOpen) me.mGoods.assign(reply.Good.begin(), reply.Good.end());
-            me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);
+            me.mActivity.Set(reply.IsOpen, reply.Start, reply.End);
             Game::EventMgr().Fire(ActStoreInfoEvent{});
         }},
         On<L2C_ActStoreBuy>{[](ActStoreController& me, const Msg::L2C_ActStoreBuy& reply) {
             if (reply.Good && Records::Find(me.mGoods, &Msg::ActStoreItem::Id, reply.Good->Id))
                 Records::Put(me.mGoods, &Msg::ActStoreItem::Id, reply.Good);
-            me.mEvent.Refresh();
+            me.mActivity.Refresh();
             RewardItemWnd::ShowRewards(reply.Oitem);
             Game::EventMgr().Fire(ActStoreInfoEvent{});
         }},
@@ -29,7 +29,7 @@ struct ActStoreController::Replies {
 
 void ActStoreController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     mGoods.clear();
 }
 

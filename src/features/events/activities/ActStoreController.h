@@ -18,7 +18,7 @@ public:
 
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     const RecordList<Msg::ActStoreItem>& Goods() const { return mGoods; }
 
     void ReqActStoreInfo();
@@ -29,10 +29,10 @@ private:
     bool HasFreeGift() const;
 
     RecordList<Msg::ActStoreItem> mGoods;
-    Activity mEvent{{.ask = [this] { ReqActStoreInfo(); },
-                     .module = 31,
-                     .dot = {{Build_Bubble::Welfare, Build_Child::Subset_9}},
-                     .isReady = [this] { return HasFreeGift(); }}};
+    Activity mActivity{{.ask = [this] { ReqActStoreInfo(); },
+                        .module = 31,
+                        .dot = {{Build_Bubble::Welfare, Build_Child::Subset_9}},
+                        .isReady = [this] { return HasFreeGift(); }}};
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,7 @@
 #include "features/events/activities/ActTreeController.h"
 
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/ActTreeCommands.h"
@@ -12,8 +12,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_ActTreeInfo, &ActTreeController::ReqActTreeInfo> sAtLogin{37};
-const ListedEvent sListed{"Button_MoneyTree", "MoneyTreeWnd",
-                          []() -> const Activity& { return Game::Get<ActTreeController>().Event(); }};
+const ListedActivity sListed{"Button_MoneyTree", "MoneyTreeWnd",
+                             []() -> const Activity& { return Game::Get<ActTreeController>().GetActivity(); }};
 
 }  // namespace
 
@@ -21,12 +21,12 @@ struct ActTreeController::Replies {
     static inline const Handlers sAll{
         On<L2C_ActTreeInfo>{[](ActTreeController& me, const std::shared_ptr<Msg::L2C_ActTreeInfo>& reply) {
             me.mInfo = reply;
-            me.mEvent.Set(reply->IsOpen, reply->Start, reply->End, reply->Level);
+            me.mActivity.Set(reply->IsOpen, reply->Start, reply->End, reply->Level);
             Game::EventMgr().Fire(ActTreeInfoEvent{});
         }},
         On<L2C_ActTreePay>{[](ActTreeController& me, const std::shared_ptr<Msg::L2C_ActTreePay>& reply) {
             Records::Replace(me.mInfo, [&](auto& info) { info.InfoIdx = reply->InfoIdx; });
-            me.mEvent.Refresh();
+            me.mActivity.Refresh();
             RewardItemWnd::ShowRewards(reply->Oitem);
             Game::EventMgr().Fire(ActTreePayEvent{reply});
         }},
@@ -48,7 +48,7 @@ void ActTreeController::Init() {
 
 void ActTreeController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     mInfo = nullptr;
     mRecords.clear();
     ActTreeRefreshNotify = true;

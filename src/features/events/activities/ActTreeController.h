@@ -25,7 +25,7 @@ public:
     void Init() override;
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     const std::shared_ptr<const Msg::L2C_ActTreeInfo>& Info() const { return mInfo; }  // null until the server answers
     std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // gold to put in now; null: none
     const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what players have won
@@ -35,19 +35,19 @@ public:
 
 private:
     struct Replies;
-    void OnLevel() { mEvent.Refresh(); }
+    void OnLevel() { mActivity.Refresh(); }
 
     std::shared_ptr<const Msg::L2C_ActTreeInfo> mInfo;
     RecordList<Msg::ActTreeRecord> mRecords;
     bool ActTreeRefreshNotify = true;  // whether mInfo is outdated or missing
-    Activity mEvent{{.ask =
-                         [this] {
-                             ActTreeRefreshNotify = true;
-                             ReqActTreeInfo();
-                         },
-                     .module = Activity::kMidnight,
-                     .isReady = [this] { return Payable() != nullptr; },
-                     .windows = {"MoneyTreeWnd"}}};
+    Activity mActivity{{.ask =
+                            [this] {
+                                ActTreeRefreshNotify = true;
+                                ReqActTreeInfo();
+                            },
+                        .module = Activity::kMidnight,
+                        .isReady = [this] { return Payable() != nullptr; },
+                        .windows = {"MoneyTreeWnd"}}};
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,7 @@
 #include "features/events/activities/ExchangeController.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/ActDropExchangeCommands.h"
@@ -19,32 +19,32 @@ const AtLogin<L2C_ActDropExchangeInfoCommand, &BootyExchangeController::ReqInfo>
 const AtLogin<L2C_ActScoreExchangeInfoCommand, &PointExchangeController::ReqInfo> sPointsAtLogin{54};
 
 template <class Controller>
-const Activity& EventOf() {
-    return Game::Get<Controller>().Event();
+const Activity& ActivityOf() {
+    return Game::Get<Controller>().GetActivity();
 }
-const ListedEvent sDropsListed{"Button_exchange", "BootyExchangeWnd", &EventOf<BootyExchangeController>};
-const ListedEvent sPointsListed{"Button_RechargePoint", "PointExchangeWnd", &EventOf<PointExchangeController>};
+const ListedActivity sDropsListed{"Button_exchange", "BootyExchangeWnd", &ActivityOf<BootyExchangeController>};
+const ListedActivity sPointsListed{"Button_RechargePoint", "PointExchangeWnd", &ActivityOf<PointExchangeController>};
 
 }  // namespace
 
 ExchangeController::ExchangeController(const char* window)
-    : mEvent({.ask = [this] { Renew(); }, .windows = {window}}) {}
+    : mActivity({.ask = [this] { Renew(); }, .windows = {window}}) {}
 
 void ExchangeController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
 }
 
 void ExchangeController::Set(bool isOpen, int64_t begin, int64_t end, int actId) {
     mActId = actId;
-    mEvent.Set(isOpen, begin, end);
-    mEvent.RequestAt((HeartBeatController::MSecond() / kDay + 1) * kDay);
+    mActivity.Set(isOpen, begin, end);
+    mActivity.RequestAt((HeartBeatController::MSecond() / kDay + 1) * kDay);
     Game::EventMgr().Fire(ExchangeInfoEvent{});
 }
 
-int64_t ExchangeController::CollectingEnd() const { return mEvent.End() - DaysOfSpending() * kDay; }
+int64_t ExchangeController::CollectingEnd() const { return mActivity.End() - DaysOfSpending() * kDay; }
 bool ExchangeController::IsCollecting() const {
-    return mEvent.IsOpen() && HeartBeatController::MSecond() < CollectingEnd();
+    return mActivity.IsOpen() && HeartBeatController::MSecond() < CollectingEnd();
 }
 
 // ---- The exchange for drops

@@ -15,7 +15,7 @@ class ExchangeController : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     int64_t CollectingEnd() const;
     bool IsCollecting() const;
     int ActId() const { return mActId; }
@@ -30,7 +30,7 @@ protected:
 
 private:
     int mActId = 0;
-    Activity mEvent;
+    Activity mActivity;
 };
 
 // The exchange whose currency drops in dungeons while it lasts.

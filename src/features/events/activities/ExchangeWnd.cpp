@@ -36,19 +36,20 @@ void ExchangeWnd::AfterInit() {
 }
 
 void ExchangeWnd::AfterShow() {
-    if (!mExchange().Event().IsOpen()) return Close();
+    if (!mExchange().GetActivity().IsOpen()) return Close();
     FixedShop::AfterShow();
     Listen<ExchangeInfoEvent>(&ExchangeWnd::Refresh);
     SetActive("Message", false);
     SetText("Desc_Text", CommonHelper::GetTranslate(mTexts.rules));
-    CountDownTo(Find<engine::Text>("TimeText"), mExchange().Event().End(), {}, &TimeLeft);
+    CountDownTo(Find<engine::Text>("TimeText"), mExchange().GetActivity().End(), {}, &TimeLeft);
     Refresh();
 }
 
 void ExchangeWnd::Refresh() {
     const ExchangeController& exchange = mExchange();
-    SetText("DurationText", exchange.IsCollecting() ? DateRange(exchange.Event().Begin(), exchange.CollectingEnd())
-                                                    : CommonHelper::GetTranslate(mTexts.isOver));
+    SetText("DurationText", exchange.IsCollecting()
+                                ? DateRange(exchange.GetActivity().Begin(), exchange.CollectingEnd())
+                                : CommonHelper::GetTranslate(mTexts.isOver));
 }
 
 BootyExchangeWnd::BootyExchangeWnd()

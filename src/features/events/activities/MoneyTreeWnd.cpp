@@ -44,7 +44,7 @@ void MoneyTreeWnd::AfterShow() {
 
 void MoneyTreeWnd::RefreshWnd() {
     constexpr int kStep = 12118, kFree = 40233;
-    if (!Tree().Event().IsOpen()) return Close();
+    if (!Tree().GetActivity().IsOpen()) return Close();
     const auto& info = *Tree().Info();
     mSteps.Fill(info.Info, [this, &info](engine::Node* row, const Msg::GoldInfo& step) {
         const bool isReached = step.State > 0;
@@ -75,7 +75,7 @@ void MoneyTreeWnd::RefreshRecord() {
 
 // Shows the event's dates, and a countdown on its last day.
 void MoneyTreeWnd::ShowTimeLeft() {
-    const Activity& event = Tree().Event();
+    const Activity& event = Tree().GetActivity();
     const bool isLastDay = event.End() - HeartBeatController::MSecond() < kDay;
     SetText("OpeningTime", DateRange(event.Begin(), event.End()));
     SetActive("RemainingTime", isLastDay);

@@ -16,11 +16,11 @@ namespace VurHotfixRunTime {
 static ActStoreController& Sale() { return Game::Get<ActStoreController>(); }
 
 static const auto sType = Describe<WelfareWnd_FlashSale, WindowBase>();
-static const TabPage sPage{
-    "WelfareWnd_FlashSale",
-    "WelfareWnd",
-    10,
-    {.isShown = [] { return Sale().Event().IsOpen(); }, .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_9>}};
+static const TabPage sPage{"WelfareWnd_FlashSale",
+                           "WelfareWnd",
+                           10,
+                           {.isShown = [] { return Sale().GetActivity().IsOpen(); },
+                            .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_9>}};
 
 void WelfareWnd_FlashSale::AfterShow() {
     Listen<ActStoreInfoEvent>(&WelfareWnd_FlashSale::Refresh);
@@ -28,7 +28,7 @@ void WelfareWnd_FlashSale::AfterShow() {
 }
 
 void WelfareWnd_FlashSale::Refresh() {
-    SetText("TimeText", DateRange(Sale().Event().Begin(), Sale().Event().End()));
+    SetText("TimeText", DateRange(Sale().GetActivity().Begin(), Sale().GetActivity().End()));
     mGoods.Fill(Sale().Goods(), &Msg::ActStoreItem::Id,
                 [this](engine::Node* cell, const Msg::ActStoreItem& goods) { ShowGift(cell, goods); });
 }

@@ -39,7 +39,7 @@ void WelfareWnd_IntegralTask::Refresh() {
     constexpr int kOnce = 1, kOnceText = 983, kRenewedText = 982;
     IntegralTasks().GetInfoAgain();
     SetText("IntegralNum", IntegralTasks().Score());
-    SetText("Time", DateRange(IntegralTasks().Event().Begin(), IntegralTasks().Event().End()));
+    SetText("Time", DateRange(IntegralTasks().GetActivity().Begin(), IntegralTasks().GetActivity().End()));
     SetText("Billboard", CommonHelper::GetTranslate(IntegralTasks().Kind() == kOnce ? kOnceText : kRenewedText));
     for (const auto group : {ActIntergralController::Recharge, ActIntergralController::Common})
         SetDot(mTags->Get(group - 1), IntegralTasks().IsReady(group), "Alert");

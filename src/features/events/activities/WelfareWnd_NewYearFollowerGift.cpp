@@ -26,7 +26,7 @@ void WelfareWnd_NewYearFollowerGift::AfterShow() {
 
 void WelfareWnd_NewYearFollowerGift::Refresh() {
     constexpr int kNthDay = 12189, kTooFew = 31098;
-    SetText("TimeText", DateRange(LoginGifts().Event().Begin(), LoginGifts().Event().End()));
+    SetText("TimeText", DateRange(LoginGifts().GetActivity().Begin(), LoginGifts().GetActivity().End()));
     mDays.Fill(LoginActivityBaseManager::instance().Rows(), &LoginActivityBase::day,
                [](engine::Node* cell, const LoginActivityBase& row) {
                    GoalRow::Show(cell, {.name = CommonHelper::Format(kNthDay, row.day),

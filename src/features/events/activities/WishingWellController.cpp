@@ -1,6 +1,6 @@
 #include "features/events/activities/WishingWellController.h"
 
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/WishingWellCommands.h"
@@ -13,8 +13,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_ActWishInfo, &WishingWellController::ReqActWishInfo> sAtLogin{43};
-const ListedEvent sListed{"Button_WishingWell", "WishingWellWnd",
-                          []() -> const Activity& { return Game::Get<WishingWellController>().Event(); }};
+const ListedActivity sListed{"Button_WishingWell", "WishingWellWnd",
+                             []() -> const Activity& { return Game::Get<WishingWellController>().GetActivity(); }};
 
 }  // namespace
 
@@ -25,7 +25,7 @@ struct WishingWellController::Replies {
                 me.m_wishId = reply.WishId;
                 me.m_cost = reply.Cost;
             }
-            me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);
+            me.mActivity.Set(reply.IsOpen, reply.Start, reply.End);
             Game::EventMgr().Fire(ActWishOptEvent{});
         }},
         On<L2C_ActWishOpt>{[](WishingWellController& me, const Msg::L2C_ActWishOpt& reply) {
@@ -39,7 +39,7 @@ struct WishingWellController::Replies {
 
 void WishingWellController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     m_wishId.clear();
     m_cost = nullptr;
 }

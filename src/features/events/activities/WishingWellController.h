@@ -15,7 +15,7 @@ class WishingWellController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     const std::shared_ptr<const Msg::WishCost>& Cost() const { return m_cost; }  // the price of the next wish
     bool Adequate() const;                                                       // whether the next wish can be paid
     bool IsReceive(int id) const;
@@ -29,7 +29,7 @@ private:
 
     std::vector<int> m_wishId;  // prizes received, by their rows of ActivityWishBase
     std::shared_ptr<const Msg::WishCost> m_cost;
-    Activity mEvent{
+    Activity mActivity{
         {.ask = [this] { ReqActWishInfo(); }, .module = Activity::kMidnight, .windows = {"WishingWellWnd"}}};
 };
 

@@ -33,7 +33,7 @@ void WishingWellWnd::BeforeClose() {
 
 void WishingWellWnd::RefreshRewardWnd() {
     constexpr int kNotice = 31032;
-    const Activity& event = Well().Event();
+    const Activity& event = Well().GetActivity();
     if (!event.IsOpen()) return Close();
     for (size_t group = 0; group < mPrizes.size(); ++group) ShowPrizes(mPrizes[group], static_cast<int>(group) + 1);
     const auto& cost = Well().Cost();

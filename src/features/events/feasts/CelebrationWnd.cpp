@@ -29,7 +29,7 @@ void FeastWnd::AfterInit() {
 
 void FeastWnd::AfterShow() {
     Listen<FeastUpdateEvent>(&FeastWnd::Refresh);
-    if (!mFeast().Event().IsOpen()) return Close();
+    if (!mFeast().GetActivity().IsOpen()) return Close();
     m_CurrentDay = std::min(mFeast().CurrentDay(), 0);  // opens at the first day's goals, also on later days
     if (m_CurrentDay < 0) TipsWnd::ShowText(kStillToCome);
     mPrize.Show(mFeast().Prize());
@@ -103,7 +103,7 @@ void FeastWnd::ShowTimeLeft() {
         StopCountDown(text);
         text->SetText(CommonHelper::Format(kDays, mFeast().ResidueDay()));
     } else {
-        CountDownTo(text, mFeast().Event().End());
+        CountDownTo(text, mFeast().GetActivity().End());
     }
 }
 

@@ -1,7 +1,7 @@
 #include "features/events/feasts/FeastController.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/SevenDay2Commands.h"
@@ -19,11 +19,11 @@ const AtLogin<L2C_SevenDay2InfoCommand, &SevenDay2Controller::ReqSevenDay2Info> 
 const AtLogin<L2C_SevenDay3InfoCommand, &SevenDay3Controller::ReqSevenDay3Info> sReturnAtLogin{51};
 
 template <class Controller>
-const Activity& EventOf() {
-    return Game::Get<Controller>().Event();
+const Activity& ActivityOf() {
+    return Game::Get<Controller>().GetActivity();
 }
-const ListedEvent sCelebrationListed{"Button_Celebration", "CelebrationWnd", &EventOf<SevenDay2Controller>};
-const ListedEvent sReturnListed{"Button_Return", "ReturnWnd", &EventOf<SevenDay3Controller>};
+const ListedActivity sCelebrationListed{"Button_Celebration", "CelebrationWnd", &ActivityOf<SevenDay2Controller>};
+const ListedActivity sReturnListed{"Button_Return", "ReturnWnd", &ActivityOf<SevenDay3Controller>};
 
 struct Celebration {
     using Controller = SevenDay2Controller;
@@ -104,7 +104,7 @@ struct FeastController::Replies {
         for (const auto& one : told) entries[one->Id] = {one->Count, EClaim{one->State}};
     }
     static void Tell(FeastController& me) {
-        me.mEvent.Refresh();
+        me.mActivity.Refresh();
         Game::EventMgr().Fire(FeastUpdateEvent{});
     }
 
@@ -121,7 +121,7 @@ struct FeastController::Replies {
                     Take(me.mTasks, info.Item);
                     Take(me.mScoreRewards, info.ScoreReward);
                 }
-                me.mEvent.Set(!info.IsClose, 0, info.EndTime);
+                me.mActivity.Set(!info.IsClose, 0, info.EndTime);
                 Tell(me);
             }},
             On<typename Feast::Update>{[](Controller& me, const typename Feast::Update::Message& update) {
@@ -147,21 +147,21 @@ const Handlers FeastController::Replies::sReturn = Of<Return>();
 
 FeastController::FeastController(const Kind& kind)
     : mKind(kind),
-      mEvent({.ask = [this] { ReqInfo(); },
-              .module = Activity::kMidnight,
-              .dot = {{kind.dot}},
-              .isReady = [this] { return IsReady(); },
-              .windows = {kind.window}}) {}
+      mActivity({.ask = [this] { ReqInfo(); },
+                 .module = Activity::kMidnight,
+                 .dot = {{kind.dot}},
+                 .isReady = [this] { return IsReady(); },
+                 .windows = {kind.window}}) {}
 
 void FeastController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
 }
 
 int FeastController::Prize() const { return CommonHelper::GetNumber(mKind.prize, 0); }
 
 int FeastController::ResidueDay() const {
-    return static_cast<int>((mEvent.End() - 1) / kDay - HeartBeatController::MSecond() / kDay);
+    return static_cast<int>((mActivity.End() - 1) / kDay - HeartBeatController::MSecond() / kDay);
 }
 int FeastController::CurrentDay() const { return mKind.lastDay - ResidueDay(); }
 

@@ -33,7 +33,7 @@ public:
 
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     const Plan& GetPlan() const { return mPlan; }  // filled when the server announces the feast
     int Prize() const;                             // card of the follower or pet that is the main prize
 
@@ -73,7 +73,7 @@ private:
     Plan mPlan;
     Entries mTasks, mScoreRewards;
     int mScore = 0;
-    Activity mEvent;
+    Activity mActivity;
 };
 
 class SevenDay2Controller final : public FeastController {  // controls the celebration

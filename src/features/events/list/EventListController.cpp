@@ -1,6 +1,6 @@
 #include "features/events/list/EventListController.h"
 
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "features/remind/RemindController.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -25,11 +25,11 @@ void EventListController::Init() {
 }
 
 bool EventListController::IsActivity() const {
-    return std::ranges::any_of(ListedEvent::All(), [](const auto* event) { return event->activity().IsOpen(); });
+    return std::ranges::any_of(ListedActivity::All(), [](const auto* event) { return event->activity().IsOpen(); });
 }
 
 bool EventListController::IsRemind() const {
-    return std::ranges::any_of(ListedEvent::All(), [](const auto* event) { return event->activity().IsCalling(); });
+    return std::ranges::any_of(ListedActivity::All(), [](const auto* event) { return event->activity().IsCalling(); });
 }
 
 void EventListController::RefreshRemind() {

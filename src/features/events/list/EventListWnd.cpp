@@ -1,7 +1,7 @@
 #include "features/events/list/EventListWnd.h"
 
 #include "features/events/list/EventListController.h"
-#include "features/events/list/ListedEvent.h"
+#include "features/events/list/ListedActivity.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -10,7 +10,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<EventListWnd, WindowBase>();
 
 void EventListWnd::AfterInit() {
-    for (const ListedEvent* event : ListedEvent::All())
+    for (const ListedActivity* event : ListedActivity::All())
         RegisterEventClick(event->button, [this, event] {
             OpenWindow(event->window);
             Close();
@@ -24,7 +24,7 @@ void EventListWnd::AfterShow() {
 }
 
 void EventListWnd::Refresh() {
-    for (const ListedEvent* event : ListedEvent::All()) {
+    for (const ListedActivity* event : ListedActivity::All()) {
         SetActive(event->button, event->activity().IsOpen());
         SetDot(Find(event->button), event->activity().IsCalling(), "Alert");
     }

@@ -60,7 +60,7 @@ void CombatTrialWnd::RefreshLevel() {
     ShowRatio(Find<engine::Image>("Fill", Find("LevelSet")), isHighest ? 1 : Season().Exp(),
               isHighest ? 1 : Season().ExpToNext(), Find<engine::Text>("Exp_Text"));
     if (isHighest) SetText("Exp_Text", CommonHelper::GetTranslate(kHighest));
-    SetText("TimeText", DateRange(Season().Event().Begin(), Season().Event().End()));
+    SetText("TimeText", DateRange(Season().GetActivity().Begin(), Season().GetActivity().End()));
 }
 
 void CombatTrialWnd::RefreshMoney() {

@@ -63,11 +63,11 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     constexpr float kPause = 1.5f;
     m_DeltaTime += deltaTime;
     const int level = m_CurrentLv.Count();
-    if (m_DeltaTime < kPause || m_Cost || mIsRefused || mPrice.IsWaiting()) return;
+    if (m_DeltaTime < kPause || m_Cost || mIsRefused || mAskingPrice.IsWaiting()) return;
     m_DeltaTime = 0;
     mAskedLv = level;
     mRequest = Requests::Count() + 1;
-    mPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
+    mAskingPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }
 
 // Shows the price, unless the player has chosen another level since the request: the answer names no level.

@@ -29,7 +29,7 @@ private:
 
     CountPicker m_CurrentLv;
     ItemBoxes mRewards;
-    SendOnce mPrice;
+    SendOnce mAskingPrice;
     std::optional<int> m_Cost;  // the price up to the chosen level
     int mAskedLv = 0, mRequest = 0;
     bool mIsRefused = false;  // the server refused the price; another choice clears this

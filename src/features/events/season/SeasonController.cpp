@@ -21,7 +21,7 @@ const HubButton sButton{{.name = "Button_CombatTrial",
                          .press = [] { OpenWindow("CombatTrialWnd"); },
                          .unlock = {{ClientBuildingType::CombatTrial}},
                          .reminder = Build_Bubble::CombatTrial,
-                         .isShown = [] { return Game::Get<SeasonController>().Event().IsOpen(); }}};
+                         .isShown = [] { return Game::Get<SeasonController>().GetActivity().IsOpen(); }}};
 
 using GoalList = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
@@ -49,7 +49,7 @@ struct SeasonController::Replies {
     static void Apply(SeasonController& me, Change change) {
         if (!me.mInfo) return;
         Records::Replace(me.mInfo, change);
-        me.mEvent.Refresh();
+        me.mActivity.Refresh();
         Game::EventMgr().Fire(SeasonPassInfoEvent{});
     }
 
@@ -57,12 +57,12 @@ struct SeasonController::Replies {
         OnView<L2C_SeasonPassInfoCommand>{
             [](SeasonController& me, const std::shared_ptr<Msg::L2C_SeasonPassInfo>& reply) {
                 me.mInfo = reply;
-                me.mEvent.Set(reply->StartTime != 0, reply->StartTime, reply->EndTime);
+                me.mActivity.Set(reply->StartTime != 0, reply->StartTime, reply->EndTime);
                 Game::EventMgr().Fire(SeasonPassInfoEvent{});
             },
             [](SeasonController& me, const Msg::L2C_SeasonPassInfo&) {
                 me.mInfo = nullptr;
-                me.mEvent.Set(false, 0, 0);
+                me.mActivity.Set(false, 0, 0);
             },
         },
         On<L2C_SeasonPassGetCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassGet& reply) {
@@ -102,14 +102,14 @@ struct SeasonController::Replies {
 
 void SeasonController::Reset() {
     ControllerBase::Reset();
-    mEvent.Reset();
+    mActivity.Reset();
     mInfo = nullptr;
 }
 
 // ---- The season's levels
 
 const ::SeasonPassReward* SeasonController::Row() const {
-    return mInfo && mEvent.IsOpen() ? SeasonPassRewardManager::instance().FindOrLog(mInfo->ActId) : nullptr;
+    return mInfo && mActivity.IsOpen() ? SeasonPassRewardManager::instance().FindOrLog(mInfo->ActId) : nullptr;
 }
 
 int SeasonController::MaxLevel() const {

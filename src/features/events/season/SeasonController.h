@@ -28,7 +28,7 @@ public:
 
     void Reset() override;
 
-    const Activity& Event() const { return mEvent; }
+    const Activity& GetActivity() const { return mActivity; }
     // ---- The season's levels; 0 or null while no season is open
     const ::SeasonPassReward* Row() const;
     int MaxLevel() const;
@@ -56,11 +56,11 @@ private:
 
     std::shared_ptr<const Msg::L2C_SeasonPassInfo> mInfo;
     SendOnce mAgain;
-    Activity mEvent{{.ask = [this] { ReqSeasonPassInfo(); },
-                     .module = 24,
-                     .dot = {{Build_Bubble::CombatTrial}},
-                     .isReady = [this] { return IsReady(); },
-                     .windows = {"CombatTrialWnd", "CombatTrialWnd_Buy1", "CombatTrialWnd_Buy2"}}};
+    Activity mActivity{{.ask = [this] { ReqSeasonPassInfo(); },
+                        .module = 24,
+                        .dot = {{Build_Bubble::CombatTrial}},
+                        .isReady = [this] { return IsReady(); },
+                        .windows = {"CombatTrialWnd", "CombatTrialWnd_Buy1", "CombatTrialWnd_Buy2"}}};
 };
 
 }  // namespace VurHotfixRunTime

@@ -99,7 +99,7 @@ void GuildBaseWnd::OnRewardBtn() {
     constexpr int kNotYet = 234;
     if (!Guilds().GetRewardStatus())
         return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kNotYet));
-    mWelfare.Until<L2C_RspGuildObtainItem>([] { Guilds().ReqGetGuildWelfare(); });
+    mClaiming.Until<L2C_RspGuildObtainItem>([] { Guilds().ReqGetGuildWelfare(); });
 }
 
 void GuildBaseWnd::EditNotice(bool isEdited) {

@@ -31,7 +31,7 @@ private:
 
     Rows mMembers, mApplyers;
     bool mIsApplyers = false;  // true while applicants are shown in place of the members
-    SendOnce mWelfare;
+    SendOnce mClaiming;
 };
 
 }  // namespace VurHotfixRunTime

@@ -290,7 +290,7 @@ void GuildWarController::ReqGuildWarDeclare(int chapter, int price) {
 }
 
 void GuildWarController::ReqGuildWarChangeRate(int rate) {
-    mRate.Until<L2C_GuildWarChangeRate>(
+    mChangingRate.Until<L2C_GuildWarChangeRate>(
         [=] { SendCommand<C2L_GuildWarChangeRate>([=](auto& request) { request.Rate = rate; }); });
 }
 

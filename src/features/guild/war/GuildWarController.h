@@ -81,7 +81,7 @@ private:
     Record<Msg::L2C_GuildWarTax> mTax;
     int64_t mInfoEnd = 0, mChaptersEnd = 0;  // when mInfo and mChapters stop being fresh, in the server's milliseconds
     bool mHasPairings = false;
-    SendOnce mDeclare, mRate, mAllocation, mAction;
+    SendOnce mDeclare, mChangingRate, mAllocation, mAction;
 };
 
 }  // namespace VurHotfixRunTime

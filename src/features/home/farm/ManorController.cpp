@@ -45,22 +45,18 @@ RecordList<Record> Kept(const std::vector<std::shared_ptr<Record>>& records) {
     return kept;
 }
 
-template <class Event>
-void Tell(Event event = {}) {
-    Game::EventMgr().Fire(std::move(event));
-}
-
 }  // namespace
 
 struct ManorController::Replies {
     static inline const Handlers sAll{
         OnView<L2C_ManorSysInfoCommand>{[](ManorController& me, const auto& reply) { me.OnManorSysInfo(reply); }},
-        On<L2C_EnterFarmCommand>{{.otherwise = kCannotEnter},
-                                 [](ManorController& me, const auto& reply) { me.OnEnterFarm(reply); },
-                                 [](ManorController&, const auto&) { Tell<ManorEvent::EnterFarmEvent>(); }},
+        On<L2C_EnterFarmCommand>{
+            {.otherwise = kCannotEnter},
+            [](ManorController& me, const auto& reply) { me.OnEnterFarm(reply); },
+            [](ManorController&, const auto&) { Game::EventMgr().Fire(ManorEvent::EnterFarmEvent{}); }},
         OnView<L2C_FarmRecordCommand>{[](ManorController& me, const auto& reply) {
             me.mFarmRecordDatas = Kept(reply.Frdata);
-            Tell<ManorEvent::FarmRecordEvent>();
+            Game::EventMgr().Fire(ManorEvent::FarmRecordEvent{});
         }},
 
         // ---- Plots
@@ -72,7 +68,7 @@ struct ManorController::Replies {
         On<L2C_PlantAddCommand>{{.texts = {{Msg::ErrorCode::Insufficient, 482}}},
                                 [](ManorController&, const auto&) {
                                     TipsWnd::ShowText(kPlanted);
-                                    Tell<ManorEvent::PlantAddEvent>();
+                                    Game::EventMgr().Fire(ManorEvent::PlantAddEvent{});
                                 }},
         On<L2C_PlantGetCommand>{[](ManorController&, const auto& reply) {
             for (const auto& produce : reply.FarmProduce) TellGain(produce->ItemId, produce->Num);
@@ -82,7 +78,7 @@ struct ManorController::Replies {
             [](ManorController& me, const auto& reply) {
                 me.mMyFarmInfo.FarmLandNum = reply.FarmLandNum;
                 TipsWnd::ShowText(kOpened);
-                Tell<ManorEvent::OpenFarmLandEvent>();
+                Game::EventMgr().Fire(ManorEvent::OpenFarmLandEvent{});
             },
             [](ManorController&, const auto& reply) {
                 if (reply.RetCode == static_cast<int>(Msg::ErrorCode::Insufficient)) TellTooLittleForLand();
@@ -94,13 +90,13 @@ struct ManorController::Replies {
                              [](ManorController& me, const auto& reply) {
                                  me.mWaterNum = reply.WaterNum;
                                  TellGain(reply.ItemId, reply.Num);
-                                 Tell<ManorEvent::HelpsEvent>();
+                                 Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
                              }},
         On<L2C_StoleCommand>{{.texts = {{10040, 329}, {10041, 330}, {10042, 331}}},
                              [](ManorController& me, const auto& reply) {
                                  me.mStoleNum = reply.StoleNum;
                                  if (reply.FarmProduce) TellGain(reply.FarmProduce->ItemId, reply.FarmProduce->Num);
-                                 Tell<ManorEvent::HelpsEvent>();
+                                 Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
                              }},
 
         // ---- Players on the farm
@@ -133,7 +129,7 @@ void ManorController::Init() {
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kNewDay, [this] {
         mWaterNum = mStoleNum = 0;
-        Tell<ManorEvent::HelpsEvent>();
+        Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
     });
 }
 
@@ -186,7 +182,7 @@ void ManorController::OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply) {
     mLevel = reply.Levle;
     mFriendFarmDatas = Kept(farm.Ffdata);
     ManorRemind();
-    Tell<ManorEvent::ManorSysInfoEvent>();
+    Game::EventMgr().Fire(ManorEvent::ManorSysInfoEvent{});
 }
 
 // Keeps the entered farm as the visited one, unless the player owns it.
@@ -202,7 +198,7 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     farm.mFarmPlayerInfos = Kept(reply.PlayerInfo);
     farm.FarmLandNum = reply.FarmLandNum;
     NoteHarvest();
-    Tell<ManorEvent::EnterFarmEvent>();
+    Game::EventMgr().Fire(ManorEvent::EnterFarmEvent{});
 }
 
 // Notes in the list of friends' farms whether the player can now steal crops on the visited farm.
@@ -223,7 +219,7 @@ void ManorController::OnLand(int64_t playerId, int index, std::shared_ptr<const 
     Records::Remove(farm->mFarmLandInfos, &FarmLandInfo::Index, index);
     if (land && land->ItemId) farm->mFarmLandInfos.push_back(std::move(land));
     farm == &mMyFarmInfo ? ManorRemind() : NoteHarvest();
-    if (IsShown(farm)) Tell(ManorEvent::UpdateFarmLandEvent{index});
+    if (IsShown(farm)) Game::EventMgr().Fire(ManorEvent::UpdateFarmLandEvent{index});
 }
 
 template <class Change>
@@ -231,7 +227,7 @@ void ManorController::ChangePlayers(int64_t playerId, Change change) {
     FarmInfo* farm = FarmOf(playerId);
     if (!farm) return Logger::LogErrorFormat("当前不在此人庄园 ID:{0}", playerId);
     change(farm->mFarmPlayerInfos);
-    if (IsShown(farm)) Tell<ManorEvent::FarmPlayerInfoEvent>();
+    if (IsShown(farm)) Game::EventMgr().Fire(ManorEvent::FarmPlayerInfoEvent{});
 }
 
 // ---- Reminding of the harvest

@@ -31,11 +31,6 @@ namespace {
 const AtLogin<L2C_RspBuildInfoCommand, &TavernController::ReqBuildInfo> sAtLogin{11};
 const Provides sFeed(Features::Feed, [] { Game::Get<TavernController>().ReqRestaurantFeed(); });
 
-template <class Event>
-void Tell(Event event = {}) {
-    Game::EventMgr().Fire(std::move(event));
-}
-
 int CountAt(const std::vector<int>& counts, int64_t index) {
     return index >= 0 && index < std::ssize(counts) ? counts[static_cast<size_t>(index)] : 0;
 }
@@ -70,7 +65,7 @@ struct TavernController::Replies {
         On<L2C_RspBuildInfoCommand>{[](TavernController& me, const auto& reply) {
             if (!reply.RestaurantInfo) return;
             me.mRestaurantInfo = reply.RestaurantInfo;
-            Tell<TavernWndEvent::TavernInfoEvent>();
+            Game::EventMgr().Fire(TavernWndEvent::TavernInfoEvent{});
             me.FreeAlert();
             Game::Get<GossipController>().ReqStoryListInfo();
         }},
@@ -80,29 +75,30 @@ struct TavernController::Replies {
                                     Records::Replace(me.mRestaurantInfo, [&](auto& info) {
                                         SetCount(info.Counts, room, reply.Count, kRooms);
                                     });
-                                    Tell(TavernWndEvent::TavernRelaxEvent{room});
+                                    Game::EventMgr().Fire(TavernWndEvent::TavernRelaxEvent{room});
                                     Game::Get<RetinueController>().RetinueTeamAlert();
                                 }},
         On<L2C_RspGetFoodCommand>{[](TavernController& me, const auto& reply) {
             Records::Replace(me.mRestaurantInfo, [&](auto& info) { info.UpdateTime = reply.UpdateTime; });
             me.FreeAlert();
             ShowFreeFood();
-            Tell<TavernWndEvent::FreeFoodEvent>();
+            Game::EventMgr().Fire(TavernWndEvent::FreeFoodEvent{});
         }},
-        On<L2C_RspCookCommand>{{.texts = {{ErrorCode::PackIsFull, 819}}},
-                               [](TavernController&, const auto&) { Tell<TavernWndEvent::CookEvent>(); }},
+        On<L2C_RspCookCommand>{
+            {.texts = {{ErrorCode::PackIsFull, 819}}},
+            [](TavernController&, const auto&) { Game::EventMgr().Fire(TavernWndEvent::CookEvent{}); }},
         On<L2C_RspRestaurantCookIdCommand>{[](TavernController& me, const auto& push) { me.Learn(push.Ids); }},
         On<L2C_RspRestaurantEatCommand>{[](TavernController& me, const auto& reply) {
             constexpr int kServed = 136;
             Records::Replace(me.mRestaurantInfo,
                              [&](auto& info) { SetCount(info.EatTimes, reply.EatIdx, reply.EatTime, Meals()); });
             TipsWnd::ShowText(kServed);
-            Tell<TavernWndEvent::RestaurantEatEvent>();
+            Game::EventMgr().Fire(TavernWndEvent::RestaurantEatEvent{});
         }},
         On<L2C_RspRestaurantEatFoodCommand>{[](TavernController&, const auto&) {
             constexpr int kEaten = 738;
             TipsWnd::ShowText(kEaten);
-            Tell<TavernWndEvent::RestaurantEatEvent>();
+            Game::EventMgr().Fire(TavernWndEvent::RestaurantEatEvent{});
         }},
         On<L2C_RestaurantFeedCommand>{[](TavernController&, const auto&) {
             constexpr int kFed = 12115;
@@ -146,7 +142,7 @@ void TavernController::Learn(const std::vector<int>& recipes) {
     for (const int id : recipes)
         if (!MenuMatching(id)) isNew |= mNewMenuIDs.insert(id).second;
     Records::Replace(mRestaurantInfo, [&](auto& info) { info.Ids = recipes; });
-    Tell(TavernWndEvent::RestaurantCookIdEvent{isNew});
+    Game::EventMgr().Fire(TavernWndEvent::RestaurantCookIdEvent{isNew});
 }
 
 void TavernController::FreeAlert() const {

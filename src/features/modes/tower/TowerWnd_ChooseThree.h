@@ -31,7 +31,7 @@ private:
     Rows mMembers;
     UnitItems mHeads;
     int mSecondsWithout = 0;  // seconds without boons to choose from; -1: they are here
-    SendOnce mChoice;
+    SendOnce mChoosing;
 };
 
 }  // namespace VurHotfixRunTime

@@ -25,7 +25,7 @@ struct WorldBossController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_WbUIinfoCommand>{
-            {.isTold = false, .isAll = true},  // the info counts whatever its result code is
+            {.tellsRefusals = false, .isAll = true},  // the info counts whatever its result code is
             [](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
                 me.mInfo = reply;
                 Game::EventMgr().FireNow(WbUIinfoEvent{});

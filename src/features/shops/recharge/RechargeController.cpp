@@ -56,11 +56,6 @@ const Provides sCardActive(Features::IsCardActive, [](int card) {
 
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
-template <class Event, class... Reply>
-void Tell(const Reply&... reply) {
-    Game::EventMgr().FireNow(Event{reply...});
-}
-
 void Report(const std::string& order) {
     SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
 }
@@ -186,17 +181,17 @@ struct RechargeController::Replies {
         // ---- Packs
         OnView<L2C_RechargeInfo>{[](RechargeController& me, const auto& reply) {
             me.mBoughtPacks = reply.IsFirstTmpId;
-            Tell<RechargeWndEvent::L2C_RechargeInfoEvent>();
+            Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeInfoEvent{});
         }},
         On<L2C_RechargeGiftInfo>{[](RechargeController& me, const auto& reply) {
             me.mBoughtGifts = reply.IsFirstTmpId;
-            Tell<RechargeWndEvent::L2C_RechargeGiftInfoEvent>();
+            Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeGiftInfoEvent{});
         }},
         Brings<L2C_RechargeGiftRewardGet, RechargeGiftBase>(),
         Brings<L2C_RechargeSeasonPassRewardGetCmd, RechargeSeasonPass>(),
         On<L2C_RechargeStoreInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeStoreInfo>& reply) {
             me.mRechargeStoreInfo = reply;
-            Tell<RechargeWndEvent::L2C_RechargeStoreInfoEvent>(reply);
+            Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeStoreInfoEvent{reply});
             Remind(Build_Child::Subset_7, HasFreePack(*reply));
         }},
         On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
@@ -210,7 +205,7 @@ struct RechargeController::Replies {
         On<L2C_RechargeCountReward>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountReward>& reply) {
                 me.mRewardData = reply;
-                Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
+                Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeCountRewardEvent{reply});
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
                 me.RequestAt(HeartBeatController::FromUtc(reply->EndTime),
                              &RechargeController::C2L_RechargeCountReward);
@@ -218,20 +213,20 @@ struct RechargeController::Replies {
         },
         On<L2C_RechargeCountRewardGet>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
-                Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
+                Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeCountRewardGetEvent{reply});
                 ShowReceived(*reply);
                 me.C2L_RechargeCountReward();
                 me.C2L_RechargeStoreInfo();
             },
             [](RechargeController&, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
-                Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
+                Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeCountRewardGetEvent{reply});
             },
         },
 
         // ---- Meals
         On<L2C_PowerReturnInfo>{[](RechargeController& me, const auto& reply) {
             me.mPowerReturnInfo.assign(reply.State.begin(), reply.State.end());
-            Tell<RechargeWndEvent::PowerReturnInfoEvent>();
+            Game::EventMgr().FireNow(RechargeWndEvent::PowerReturnInfoEvent{});
             me.RemindMeal();
         }},
         On<L2C_PowerReturnGet>{
@@ -243,17 +238,17 @@ struct RechargeController::Replies {
                     me.mPowerReturnInfo[index] = static_cast<int>(EClaim::Taken);
                     TipsWnd::ShowText(kEaten, rows[index].power.Num);
                 }
-                Tell<RechargeWndEvent::PowerReturnGetEvent>();
+                Game::EventMgr().FireNow(RechargeWndEvent::PowerReturnGetEvent{});
                 me.RemindMeal();
             },
-            [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); },
+            [](RechargeController&, const auto&) { Game::EventMgr().FireNow(RechargeWndEvent::PowerReturnGetEvent{}); },
         },
 
         // ---- Investment plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
             for (const auto& plan : reply->Invest) FillDays(*plan);
             me.mInfo = reply;
-            Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
+            Game::EventMgr().FireNow(RechargeWndEvent::L2C_InvestInfoEvent{reply});
             Remind(Build_Child::Subset_6, reply->IsShow && std::ranges::any_of(reply->Invest, HasPayout));
             for (const auto& plan : reply->Invest)
                 if (const auto next = NextPayout(*plan)) me.RequestAt(*next, &RechargeController::C2L_InvestInfo);
@@ -262,10 +257,10 @@ struct RechargeController::Replies {
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
                 me.C2L_InvestInfo();
                 ShowReceived(*reply);
-                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+                Game::EventMgr().FireNow(RechargeWndEvent::L2C_InvestUpdateEvent{reply});
             },
             [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
-                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+                Game::EventMgr().FireNow(RechargeWndEvent::L2C_InvestUpdateEvent{reply});
             },
         },
 
@@ -358,7 +353,7 @@ bool RechargeController::IsAhead(int64_t serverTime) { return HeartBeatControlle
 void RechargeController::SetRechargeState(int state) {
     mRechargeState = state;
     Game::Get<RemindController>().SetSign(state == RewardWaits, Build_Bubble::FirstCharge, Build_Child::Subset_0);
-    Tell<RechargeWndEvent::RechargeStateEvent>();
+    Game::EventMgr().FireNow(RechargeWndEvent::RechargeStateEvent{});
 }
 
 bool RechargeController::isRewarShow() const { return mRewardData && mRewardData->IsShow; }
@@ -389,7 +384,7 @@ void RechargeController::SetLimitGifts(LimitGiftList gifts) {
     }
     m_limitGifts = std::move(gifts);
     m_initialize = true;
-    Tell<RechargeWndEvent::LimitGiftEvent>();
+    Game::EventMgr().FireNow(RechargeWndEvent::LimitGiftEvent{});
 }
 
 RechargeController::LimitGiftList RechargeController::LimitGifts() const {
@@ -439,7 +434,8 @@ void RechargeController::C2L_RechargeCountRewardGet(int index, Msg::RechargeCoun
 }
 
 void RechargeController::C2L_PowerReturnInfo() {
-    if (!mPowerReturnInfo.empty() && IsAhead(mNextMeal)) return Tell<RechargeWndEvent::PowerReturnInfoEvent>();
+    if (!mPowerReturnInfo.empty() && IsAhead(mNextMeal))
+        return Game::EventMgr().FireNow(RechargeWndEvent::PowerReturnInfoEvent{});
     mNextMeal = NextMealChange();
     RequestAt(mNextMeal, &RechargeController::C2L_PowerReturnInfo);
     SendCommand<struct C2L_PowerReturnInfo>();

@@ -29,7 +29,7 @@ const TabPage sPage{"RechargeEvenItemWnd", "RechargeWnd", 2, {.isShown = [] { re
 std::vector<const RechargeDropBase*> TodaysPacks() {
     const auto* row = Exchange().Row();
     if (!row || row->rTemTime.rTem.empty()) return {};
-    const int64_t day = (HeartBeatController::MSecond() - Exchange().Event().Begin()) / kDay;
+    const int64_t day = (HeartBeatController::MSecond() - Exchange().GetActivity().Begin()) / kDay;
     const int today =
         row->rTemTime.rTem[static_cast<size_t>(std::clamp<int64_t>(day, 0, std::ssize(row->rTemTime.rTem) - 1))];
     std::vector<const RechargeDropBase*> packs;
@@ -50,7 +50,7 @@ void RechargeEvenItemWnd::AfterInit() {
 
 void RechargeEvenItemWnd::AfterShow() {
     constexpr int kIsOver = 13507;
-    SetText("TimeNum", Exchange().IsDropTime() ? DateRange(Exchange().Event().Begin(), Exchange().GetDropTime())
+    SetText("TimeNum", Exchange().IsDropTime() ? DateRange(Exchange().GetActivity().Begin(), Exchange().GetDropTime())
                                                : CommonHelper::GetTranslate(kIsOver));
     Listen<RechargeWndEvent::L2C_RechargeInfoEvent>(&RechargeEvenItemWnd::RefreshUI);
     Game::Get<RechargeController>().C2L_RechargeInfo();

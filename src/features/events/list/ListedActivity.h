@@ -6,10 +6,10 @@ namespace VurHotfixRunTime {
 
 // An activity that the event list leads to, registered by the activity itself. The button is in the list's template:
 //
-//   const ListedEvent sWell{"Button_WishingWell", "WishingWellWnd",
-//                           []() -> const Activity& { return Game::Get<WishingWellController>().Event(); }};
-struct ListedEvent : engine::Registered<ListedEvent> {
-    ListedEvent(const char* button, const char* window, const Activity& (*activity)())
+//   const ListedActivity sWell{"Button_WishingWell", "WishingWellWnd",
+//                           []() -> const Activity& { return Game::Get<WishingWellController>().GetActivity(); }};
+struct ListedActivity : engine::Registered<ListedActivity> {
+    ListedActivity(const char* button, const char* window, const Activity& (*activity)())
         : button(button), window(window), activity(activity) {}
 
     const char *button, *window;

@@ -33,14 +33,13 @@ const On<C2L_LuckyDrawInfo> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_LuckyDrawInfo>(Draws(player));
 });
 
+// Returns the draw's row for the player's level; of several that fit the last one, as the client does.
 const LuckyDrawBase& RowOf(Player& player, int kind) {
     const int level = static_cast<int>(player.Character().Level);
-    const auto& rows = LuckyDrawBaseManager::instance().Rows();
-    const auto row = std::ranges::find_if(rows, [&](const LuckyDrawBase& one) {
-        return one.Type == kind && one.Level.Min <= level && level <= one.Level.Max;
-    });
-    if (row == rows.end()) Refuse();
-    return *row;
+    const LuckyDrawBase* found = nullptr;
+    for (const auto& row : LuckyDrawBaseManager::instance().Rows())
+        if (row.Type == kind && row.Level.Min <= level && level <= row.Level.Max) found = &row;
+    return Need(found);
 }
 
 // Draws one entry of the list, as likely as its Probability says.

@@ -143,8 +143,7 @@ bool Run::EnterRoad(int id) {
 }
 
 std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
-    constexpr int kUnseen = 1, kTrap = 4;  // SceneObjectBase::Type
-    constexpr int kLantern = 4007;         // row of BuffBase: shows the way round traps
+    constexpr int kLantern = 4007;  // row of BuffBase: shows the way round traps
     const bool isCareful = ballot || std::ranges::count(powers, kLantern);
     const int end = room != kNone ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
     const int start = std::exchange(cell, std::clamp(target, 1, end));
@@ -152,7 +151,8 @@ std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
         const auto* row = VurHotfixRunTime::RowOf(*object);
         const auto [left, right] = std::minmax(start, cell);
         if (object->IsDestroy || !row || object->Pos->XGrid < left || object->Pos->XGrid > right) continue;
-        if (row->Type != kUnseen && (row->Type != kTrap || isCareful || object->Pos->XGrid == start)) continue;
+        const bool isTrap = row->Type == ESceneObjType::Trap && !isCareful && object->Pos->XGrid != start;
+        if (row->Type != ESceneObjType::Monster && !isTrap) continue;
         cell = object->Pos->XGrid;
         return object;
     }

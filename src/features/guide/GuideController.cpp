@@ -14,6 +14,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "scenes/town/HouseGameToucher.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
@@ -28,8 +29,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kInteractiveObj = 2, kTrap = 4;  // values of SceneObjectBase::type
-constexpr int kChoose = 2, kChooseBuff = 8;    // values of SceneObjectBase::ClearType
+constexpr int kChoose = 2, kChooseBuff = 8;  // values of SceneObjectBase::ClearType
 
 int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 
@@ -105,8 +105,9 @@ void GuideController::StartGuideByType(EActionGuideType type, std::function<void
 
 EActionGuideType GuideController::CheckObjCanTriggerGuide(int objType, int clearType) const {
     const auto due = [this](bool fits, EActionGuideType type) { return fits && CheckCanDoActionGuide(type); };
-    if (due(objType == kInteractiveObj, EActionGuideType::MapObjNormal)) return EActionGuideType::MapObjNormal;
-    if (due(objType == kTrap, EActionGuideType::MapObjTrap)) return EActionGuideType::MapObjTrap;
+    if (due(objType == ESceneObjType::InteractiveObj, EActionGuideType::MapObjNormal))
+        return EActionGuideType::MapObjNormal;
+    if (due(objType == ESceneObjType::Trap, EActionGuideType::MapObjTrap)) return EActionGuideType::MapObjTrap;
     if (due(clearType == kChooseBuff, EActionGuideType::NewMapObjChoose)) return EActionGuideType::NewMapObjChoose;
     if (due(clearType == kChoose, EActionGuideType::ClearChoose)) return EActionGuideType::ClearChoose;
     return EActionGuideType::None;

@@ -17,11 +17,9 @@ namespace {
 
 constexpr float kRoomToRoad = 24, kSection = 18;  // distances on the map, between centres of pieces
 constexpr engine::Vec2 kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
-constexpr int kMonster = 1, kTrap = 4;  // values of SceneObjectBase::Type
-
 bool IsMonster(const Msg::MapObjectData& object) {
     const SceneObjectBase* row = RowOf(object);
-    return row && row->Type == kMonster;
+    return row && row->Type == ESceneObjType::Monster;
 }
 
 const char* MonsterIcon(const Msg::MapObjectData& monster) { return monster.IsBoss ? "mapicon_boss" : "mapicon_mst"; }
@@ -202,7 +200,7 @@ MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) cons
     for (const auto& object : piece.objects) {
         if (!object || object->IsDestroy || mFallen.contains(object->MapObjectID)) continue;
         const SceneObjectBase* row = RowOf(*object);
-        const bool isHidden = !isRoom && row && row->Type == kTrap && !object->IsShow;
+        const bool isHidden = !isRoom && row && row->Type == ESceneObjType::Trap && !object->IsShow;
         if (row && !isHidden) standing.push_back(object);
     }
     return standing;

@@ -139,10 +139,9 @@ void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapO
 }
 
 void MazeMapBuilder::GenerateMapObj(const Msg::MapObjectData& data, int mirroredLength) {
-    constexpr int kUnseen = 1;  // SceneObjectBase::Type of enemies, which are hidden on the way
     const auto* row = RowOf(data);
     if (!row) return Logger::LogErrorFormat("can not find SceneObjectBase  ID = {0}", data.SceneObjectID);
-    if (row->Type == kUnseen) return;
+    if (row->Type == ESceneObjType::Monster) return;
     const auto* prefab = GetSceneObjPrefabByName(row->Prefab);
     if (!prefab) return Logger::LogErrorFormat("找不到场景物品预制 name = {0}", row->Prefab);
     engine::Node* object = prefab->Instantiate(mElemType2RootGo[static_cast<size_t>(Type::Object)]);

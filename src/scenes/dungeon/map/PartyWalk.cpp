@@ -36,7 +36,9 @@ constexpr int kTutorial = 99;  // value of BattleBase::chapterId
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
-bool BlocksTheWay(const SceneObjectBase& row) { return row.Type == 3 || row.Type == 8; }
+bool BlocksTheWay(const SceneObjectBase& row) {
+    return row.Type == ESceneObjType::Obstacle || row.Type == ESceneObjType::Obstacle2;
+}
 
 // Returns true for objects that hosting acts on by itself when the party comes by.
 bool IsWorthAStop(const SceneObjectBase& row) {

@@ -138,7 +138,7 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
     mStaleTo = mPixels ? mDrawnTo : mHeight;
 }
 
-bool Texture::IsAtHand() {
+bool Texture::HaveAtHand() {
     if (mStaleFrom >= mStaleTo || mSurface) return true;
     areComing = true;
     if (!std::exchange(mIsComing, true)) MakeBeside().Forget();

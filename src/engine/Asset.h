@@ -77,7 +77,7 @@ public:
     SDL_Texture* Copy() const { return mCopy.get(); }
     // Whether the pixels that the copy lacks are in memory. If not, they are made in the background; until then another
     // picture, StandIn, may be drawn instead.
-    bool IsAtHand();
+    bool HaveAtHand();
     Texture* StandIn() const { return mStandIn; }
     // Passes the rows that the copy lacks to `take`, in parts if they are many. Returns whether the copy is now whole.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;

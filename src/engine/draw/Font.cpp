@@ -327,7 +327,7 @@ const Glyph& Font::Get(const Shape& shape) {
     return glyph;
 }
 
-bool Font::IsAtHand(const std::vector<Shape>& shapes) {
+bool Font::HaveAtHand(const std::vector<Shape>& shapes) {
     State& now = Now();
     if (now.isWhole) return true;
     std::set<Stroke> lacking;

@@ -66,7 +66,7 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
                          }}, mDeviceLife);
     }
     const bool isWhole =
-        texture.IsAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
+        texture.HaveAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
             SDL_UpdateTexture(texture.Copy(), &rows, pixels, pitch);
         });
     if (isWhole) return texture.Copy();

@@ -82,7 +82,7 @@ std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const 
         plain.push_back({drawn.character, pixels, drawn.bold});
         if (outline) outlines.push_back({drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)});
     }
-    if (!Font::IsAtHand(plain) || !Font::IsAtHand(outlines)) return mRaster;
+    if (!Font::HaveAtHand(plain) || !Font::HaveAtHand(outlines)) return mRaster;
     auto raster =
         std::make_shared<Raster>(Raster{mLayout, pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
     for (const Font::Shape& shape : plain) raster->plain.push_back(Font::Get(shape));

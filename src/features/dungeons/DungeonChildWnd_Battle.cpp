@@ -2,6 +2,8 @@
 
 #include "engine/Shown.h"
 #include "engine/Tween.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Reveal.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/dungeons/BattleInfoWnd.h"
@@ -31,6 +33,7 @@ namespace {
 const auto sType = Describe<DungeonChildWnd_Battle, WindowBase>();
 constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // ids of texts
 constexpr int kFirst = 1;                               // id of the first chapter
+constexpr float kGap = 8;                               // between the lines of battles
 
 }  // namespace
 
@@ -119,6 +122,8 @@ void DungeonChildWnd_Battle::RefreshChapter() {
         Map()->ScrollTo(m_ChapterID);
     }
     RefreshBattles();
+    engine::RebuildLayout(Find("Grid", mBattleData));
+    Find<engine::ScrollView>("Battles", mBattleData)->ScrollToTop();
     const BattleID* first = m_BattleIDs.empty() ? nullptr : &m_BattleIDs.front();
     if (first && (!first->battle || first->battle->IfOpen != 1)) return;
     SetActive(mBattleData, false);
@@ -136,6 +141,10 @@ void DungeonChildWnd_Battle::RefreshBattles() {
     };
     for (const int id : ChapterController::Battles(*chapter, m_CurrentModeIndex)) add(id, false);
     if (!chapter->LevelID.ID.empty()) add(chapter->LevelID.ID.front(), true);
+    constexpr size_t kTwoLines = 8;
+    auto* layout = Find<engine::GridLayout>("Grid", mBattleData);
+    layout->spacing.y = m_BattleIDs.size() > kTwoLines ? 1 : kGap;  // the top of a third line shows that there is more
+    layout->MarkDirty();
     mGrid.Fill(m_BattleIDs,
                [this](engine::Node* entry, const BattleID& battle, int index) { ShowBattle(entry, battle, index); });
 }
@@ -163,6 +172,7 @@ void DungeonChildWnd_Battle::OnSelectBattle(int index) {
     Deselect();
     m_AtBattle = index;
     Mark(index, true);
+    Reveal(*Find<engine::ScrollView>("Battles", mBattleData), *mGrid.Get(index), kGap);
     if (entry.IsSecretArea)
         OpenWindow("MysteryWnd", entry.battle->id, 0, std::function<void()>([this] { CloseMysteryWnd(); }));
     else

@@ -29,7 +29,7 @@ std::string Filled(const std::string& text, std::span<const std::string> values)
 
 std::string TitleOf(const Msg::MailInfo& mail) {
     const MailBase* kind = MailBaseManager::instance().Find(mail.Id);
-    return kind ? Filled(kind->title, mail.Title) : "";
+    return kind ? Filled(kind->title, mail.Title) : "邮件";
 }
 
 std::string DescriptionOf(const Msg::MailInfo& mail) {

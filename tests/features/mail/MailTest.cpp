@@ -262,6 +262,16 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
 }
 
+TEST_F(Mails, KeepTheirRewardsWhenTheirTextIsMissing) {
+    const auto mail = Mail(1, 10);
+    mail->Id = 987;
+    List({mail});
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("MailBase has no row 987")));
+    engine::Node* view = Open<MailWnd>()->gameObject();
+    EXPECT_THAT(Texts(view->Find("MailList")->Find("Content"), "TitleText"), ElementsAre("邮件"));
+    EXPECT_TRUE(Sees(view->Find("MailInfo"), "Button_Get"));
+}
+
 TEST_F(Mails, AreTakenAndDeletedTogether) {
     const auto done = Mail(2, 20);
     done->HadRead = done->HadPick = true;

@@ -31,6 +31,7 @@ protected:
     static std::shared_ptr<Msg::MailInfo> Mail(int64_t id, int64_t time) {
         auto mail = std::make_shared<Msg::MailInfo>();
         mail->MailId = id;
+        mail->Id = 2;
         mail->CreateTime = time;
         mail->Info = {Reward(101001, 5)};
         return mail;
@@ -126,7 +127,6 @@ TEST_F(Mails, AreReadInTheirWindow) {
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto mail = [](int64_t id, int64_t time, int64_t left) {
         auto mail = Mail(id, time);
-        mail->Id = 2;
         mail->Description = {std::to_string(id)};
         mail->ValidTime = kNow + left;
         return mail;

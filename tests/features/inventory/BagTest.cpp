@@ -274,7 +274,7 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
             reply.RetCode = retCode;
             reply.Count = 50;
         });
-        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : "出售获得：50铜币"));
+        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : "出售获得：50"));
         Say<L2C_DarkGoldenCompose>([=](auto& reply) {
             reply.RetCode = retCode;
             reply.Oitem = {Reward(kGem)};

@@ -1,6 +1,5 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/RecyclingList.h"
-#include "engine/ui/Reveal.h"
 #include "support/Finger.h"
 
 using namespace engine;
@@ -84,20 +83,6 @@ TEST_F(ScrollTest, ARowIsBroughtIntoView) {
     list->Reveal(12);  // Fill and Reveal come within one frame
     Frame();
     EXPECT_EQ(first(), 5);
-}
-
-TEST_F(ScrollTest, APartOfTheContentIsBroughtIntoView) {
-    Node* node = Box("view", {100, 100, 300, 200});
-    Node* content = Box("Content", {0, 0, 300, 500}, node);
-    auto* view = node->Add<ScrollView>();
-    view->ScrollToTop();
-    const struct {
-        float bottom, scrolled;  // the part is 50 high
-    } steps[] = {{400, 300}, {100, 90}, {150, 90}, {250, 110}, {450, 300}, {0, 0}};
-    for (const auto& step : steps) {
-        Reveal(*view, *Box("part", {0, step.bottom, 300, 50}, content), 10);
-        EXPECT_NEAR(250 - content->Rect()->AnchoredPosition().y, step.scrolled, 0.1f) << step.bottom;
-    }
 }
 
 TEST_F(ScrollTest, FlingsGlideOnAndStopAtTheEnd) {

@@ -4,7 +4,6 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Reveal.h"
 
 namespace engine {
 
@@ -210,20 +209,6 @@ void ScrollView::LateUpdate() {
         mNow.told = position;
         onScroll(position);
     }
-}
-
-void Reveal(ScrollView& scroll, const Node& part, float room) {
-    const Node* view = scroll.Viewport();
-    if (!view || !view->Rect() || !part.Rect()) return;
-    const Rect shown = view->Rect()->LocalRect();
-    const auto corners = part.Rect()->WorldCorners();
-    const Vec2 around{room, room};
-    const Vec2 low = view->PointToLocal(corners[0]).Flat() - around - shown.Min();
-    const Vec2 high = view->PointToLocal(corners[2]).Flat() + around - shown.Max();
-    const auto way = [](float below, float above) { return above > 0 ? -above : std::max(-below, 0.0f); };
-    scroll.Shift({scroll.horizontal ? way(low.x, high.x) : 0, scroll.vertical ? way(low.y, high.y) : 0});
-    const Vec2 place = scroll.Position();
-    scroll.SetPosition({std::clamp(place.x, 0.0f, 1.0f), std::clamp(place.y, 0.0f, 1.0f)});
 }
 
 // ---- Registration for use in templates

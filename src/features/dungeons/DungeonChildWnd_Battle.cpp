@@ -3,7 +3,6 @@
 #include "engine/Shown.h"
 #include "engine/Tween.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Reveal.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/dungeons/BattleInfoWnd.h"
@@ -22,6 +21,7 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
@@ -33,7 +33,6 @@ namespace {
 const auto sType = Describe<DungeonChildWnd_Battle, WindowBase>();
 constexpr int kNotReleased = 31030, kNeedsLevel = 714;  // ids of texts
 constexpr int kFirst = 1;                               // id of the first chapter
-constexpr float kGap = 8;                               // between the lines of battles
 
 }  // namespace
 
@@ -122,8 +121,7 @@ void DungeonChildWnd_Battle::RefreshChapter() {
         Map()->ScrollTo(m_ChapterID);
     }
     RefreshBattles();
-    engine::RebuildLayout(Find("Grid", mBattleData));
-    Find<engine::ScrollView>("Battles", mBattleData)->ScrollToTop();
+    Reveal(mGrid.Get(0));
     const BattleID* first = m_BattleIDs.empty() ? nullptr : &m_BattleIDs.front();
     if (first && (!first->battle || first->battle->IfOpen != 1)) return;
     SetActive(mBattleData, false);
@@ -141,12 +139,14 @@ void DungeonChildWnd_Battle::RefreshBattles() {
     };
     for (const int id : ChapterController::Battles(*chapter, m_CurrentModeIndex)) add(id, false);
     if (!chapter->LevelID.ID.empty()) add(chapter->LevelID.ID.front(), true);
-    constexpr size_t kTwoLines = 8;
-    auto* layout = Find<engine::GridLayout>("Grid", mBattleData);
-    layout->spacing.y = m_BattleIDs.size() > kTwoLines ? 1 : kGap;  // the top of a third line shows that there is more
-    layout->MarkDirty();
     mGrid.Fill(m_BattleIDs,
                [this](engine::Node* entry, const BattleID& battle, int index) { ShowBattle(entry, battle, index); });
+    // More than two lines stand closer together: the top of the third one shows that there is more.
+    constexpr size_t kInTwoLines = 8;
+    auto* grid = Find<engine::GridLayout>("Grid", mBattleData);
+    grid->spacing.y = m_BattleIDs.size() > kInTwoLines ? 1 : 8;
+    grid->MarkDirty();
+    ScrollIfTooLong(grid->node());
 }
 
 void DungeonChildWnd_Battle::ShowBattle(engine::Node* item, const BattleID& entry, int index) {
@@ -172,7 +172,7 @@ void DungeonChildWnd_Battle::OnSelectBattle(int index) {
     Deselect();
     m_AtBattle = index;
     Mark(index, true);
-    Reveal(*Find<engine::ScrollView>("Battles", mBattleData), *mGrid.Get(index), kGap);
+    Reveal(mGrid.Get(index));
     if (entry.IsSecretArea)
         OpenWindow("MysteryWnd", entry.battle->id, 0, std::function<void()>([this] { CloseMysteryWnd(); }));
     else

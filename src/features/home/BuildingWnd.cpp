@@ -1,6 +1,6 @@
 #include "features/home/BuildingWnd.h"
 
-#include "engine/ui/Reveal.h"
+#include "engine/RectTransform.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWndEvent.h"
@@ -76,10 +76,12 @@ void BuildingWnd::OnLevelUp() {
 
 // Brings the open tab into view.
 void BuildingWnd::RefreshTabView() {
-    const engine::Node* strip = Find("Content", Find("TabView"));
+    engine::Node* strip = Find("Content", Find("TabView"));
     const int index = CurrentTabIndex();
-    if (index < 0 || index >= static_cast<int>(strip->ChildCount())) return;
-    Reveal(*Find<engine::ScrollView>("TabView"), *strip->Child(static_cast<size_t>(index)));
+    if (!strip || index < 0 || index >= static_cast<int>(strip->ChildCount())) return;
+    const engine::RectTransform& tab = *strip->Child(static_cast<size_t>(index))->Rect();
+    const float below = tab.Size().y / 2 - tab.AnchoredPosition().y - Find("TabView")->Rect()->Size().y;
+    strip->Rect()->SetAnchoredPosition({0, std::max(below, 0.f)});
 }
 
 }  // namespace VurHotfixRunTime

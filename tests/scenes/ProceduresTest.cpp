@@ -222,14 +222,14 @@ TEST_F(Procedures, LeaveNothingToTheNextCharacter) {
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto& boss = Game::Get<WorldBossController>();
     auto& fighting = Game::Get<FightingController>();
-    for (const bool isLoggedOut : {false, true}) {
+    for (const auto scene : {EProcedureType::WorldBoss, EProcedureType::ExquisiteTower}) {
         ReconnectHelper::IsInGame = true;
         fighting.SetSpeed(2);
-        Ask(EProcedureType::WorldBoss);
-        ASSERT_TRUE(Until([] { return Current() == EProcedureType::WorldBoss; }));
-        isLoggedOut ? ReconnectHelper::Leave() : Ask(EProcedureType::Farm);
-        EXPECT_EQ(boss.SecondsOfPause() > 0, !isLoggedOut);
-        EXPECT_EQ(fighting.Speed(), isLoggedOut ? 1 : 2);
+        Ask(scene);
+        ASSERT_TRUE(Until([scene] { return Current() == scene; }));
+        ReconnectHelper::Leave();
+        EXPECT_EQ(boss.SecondsOfPause(), 0);
+        EXPECT_EQ(fighting.Speed(), 1);
     }
 }
 

@@ -184,6 +184,8 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     Click(hall->CurrentChildWnd()->gameObject()->Find("Button_Sure"));
     const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && question->IsVisible());
+    hall->TabIndex(2);
+    ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::Guild).front(), 0);
     const auto* purchase = Open<QuickBuyWnd>(goods);

@@ -440,8 +440,8 @@ Task<> Journey::Touch(Vec2 place, float seconds) {
     Input::Press(place);
     if (seconds > 0) co_await Frames(seconds);
     Input::Release();
-    mTouchedAt = Time::UnscaledNow();
     co_await NextFrame();  // after a press and a release at once, the release waits for this frame
+    mTouchedAt = Time::UnscaledNow();
     co_await Frames(kFrame);
 }
 

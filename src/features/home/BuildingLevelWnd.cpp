@@ -7,6 +7,7 @@
 #include "protocol/Building.h"
 #include "rules/Rules.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,7 +20,7 @@ constexpr BuildType kTags[]{BuildType::Restaurant, BuildType::Training};
 }  // namespace
 
 void BuildingLevelWnd::AfterInit() {
-    mMaterials = UIGridTool(Find("Content", Find("Costs")), nullptr);
+    mMaterials = UIGridTool(Find("Costs"), nullptr);
     mTags.emplace(Find("Tags"), [this](auto&) {
         mSelectBuildType = kTags[mTags->GetSelectTagIndex()];
         RefreshInfo();
@@ -65,7 +66,8 @@ void BuildingLevelWnd::RefreshInfo() {
         cost.Use(mMaterials.Get(place++));
         cost.Show(id, count);
     }
-    Find<engine::ScrollView>("Costs")->ScrollToTop();
+    ScrollIfTooLong(Find("Costs"));
+    Reveal(mMaterials.Get(0));
 }
 
 void BuildingLevelWnd::BeforeClose() {

@@ -190,7 +190,6 @@ struct ItemBoxes::Cells {
     // Shows so many cells, each with a box; boxes beyond that go back to their pool.
     void Show(size_t count) {
         grid.GenerateElem(static_cast<int>(count));
-        if (const engine::Node* first = grid.Get(0)) ScrollIfTooLong(first->Parent());
         auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
         while (boxes.size() > count) {
             GiveBack(boxes.back()->ItemData);
@@ -250,6 +249,7 @@ void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
         SetActive(box.ItemGo, isKnown);
         if (before != item) Cells::GiveBack(before);
     }
+    if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent());
 }
 
 void ItemBoxes::OnClick(ClickHandle handle) {

@@ -54,6 +54,7 @@ void WelfareWnd_Invest::AfterInit() {
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
+        Find<engine::ScrollView>("Days", plan.place)->SetPosition({});  // days to claim come first
         for (int day = 0; day < plan.Days().Count(); ++day)
             engine::FadeTo(plan.Days().Get(day), 1, 0);  // shows a day that Burst() has hidden
     }

@@ -61,9 +61,11 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
                                               texture.Width(), texture.Height());
         if (!made) return nullptr;
         SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-        texture.SetCopy({made, [renderer = std::weak_ptr(mRenderer)](SDL_Texture* gone) {
+        texture.SetCopy({made,
+                         [renderer = std::weak_ptr(mRenderer)](SDL_Texture* gone) {
                              if (!renderer.expired()) SDL_DestroyTexture(gone);
-                         }}, mDeviceLife);
+                         }},
+                        mDeviceLife);
     }
     const bool isWhole =
         texture.HaveAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
@@ -79,7 +81,8 @@ void WindowRenderer::Renew() {
     if (SDL_Window* window = SDL_RenderGetWindow(mRenderer.get())) {
         mFrame = nullptr;  // ends with the renderer
         mRenderer = nullptr;
-        mRenderer.reset(SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC), SDL_DestroyRenderer);
+        mRenderer.reset(SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC),
+                        SDL_DestroyRenderer);
     }
     const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);
     Resize(width, height);

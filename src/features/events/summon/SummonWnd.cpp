@@ -28,6 +28,8 @@ int FirstOffered() {
 
 }  // namespace
 
+void SummonWnd::InitData(int tab) { m_TabIndex = tab >= 0 && tab < std::ssize(kSummonPools) ? tab : kNone; }
+
 void SummonWnd::AfterInit() {
     m_Tab = std::make_unique<TagTool>(Find("Tag"), [this](auto&) {
         m_TabIndex = m_Tab->GetSelectTagIndex();

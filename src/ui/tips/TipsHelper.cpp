@@ -66,6 +66,7 @@ void TipsHelper::ShowItemTips(engine::Node* aimsObj, const Item& itemData, OpenB
 void TipsHelper::ShowEquipGemTips(engine::Node* aimsObj, const Item& itemData, OpenBuildingType OpType,
                                   const std::shared_ptr<Msg::GemInfo>& gemInfo, TipsAction useAction,
                                   TipsAction sellAction) {
+    if (!itemData || !itemData->ItemBase) return;  // the tables don't know the item: there is nothing to tell
     Show<IItemTips>("TipsItemWnd", With(itemData, OpType, aimsObj), [=](IItemTips& tips) {
         tips.SetTipsPos();
         tips.SetBtnCallBack(useAction, sellAction);

@@ -19,7 +19,9 @@
 #include "support/Seen.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/OpenWindow.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -233,6 +235,14 @@ TEST_F(BagWindows, PutOnTheBestPieces) {
     Tips();
     Update({Slot(0, Equipment(202000, 0))}, BagTag::Equipbar);
     EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+}
+
+TEST_F(BagWindows, HaveNoTipForAnItemThatTheTablesLack) {
+    const auto unknown = ItemData::Spawn();
+    unknown->Init(987'654);
+    TipsHelper::ShowTips(nullptr, unknown);
+    const auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+    EXPECT_FALSE(tips && (tips->IsVisible() || tips->IsLoading()));
 }
 
 TEST_F(BagWindows, ComposeAWeaponOnceAllItsPiecesAreThere) {

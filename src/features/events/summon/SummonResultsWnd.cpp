@@ -134,6 +134,7 @@ engine::Task<> SummonResultsWnd::Replace(int cell, std::shared_ptr<Msg::ItemData
     const auto item = ItemData::Spawn();
     item->Init(prize);
     box->RefreshByData(item);
+    SetActive(box->ItemGo, item->ItemBase != nullptr);  // the first prize may have been unknown, and so hidden
     co_await engine::Seconds(kSeen);
     if (IsRare(item->ID())) Play(kTurnsRare, cell);
 }

@@ -68,9 +68,11 @@ void WelfareWnd_Invest::Update(float) {
 }
 
 void WelfareWnd_Invest::Refresh() {
-    for (size_t plan = 0; plan < mPlans.size(); ++plan)
-        if (const auto* row = RechargeInvestBaseManager::instance().Get(static_cast<int>(plan)))
-            ShowPlan(mPlans[plan], *row);
+    for (size_t plan = 0; plan < mPlans.size(); ++plan) {
+        const auto* row = RechargeInvestBaseManager::instance().Get(static_cast<int>(plan));
+        SetActive(mPlans[plan].place, row != nullptr);
+        if (row) ShowPlan(mPlans[plan], *row);
+    }
 }
 
 // Shows the plan's days. The button to buy appears once the server has told that the player lacks the plan.
@@ -97,7 +99,8 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
     constexpr int kNthDay = 31087, kGlow = 33;
     const auto rewards = ParseNumbers(row.reward);
     plan.row.GenerateElem(static_cast<int>(rewards.size()));
-    SetText("Hint", engine::Format("买下一次，{0}天里天天有元宝。", Numeral(plan.Days().Count())), plan.place);
+    SetText("Hint", engine::Format("买下一次，{0}天里天天有元宝。", Numeral(static_cast<int>(rewards.size()))),
+            plan.place);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
     bool isNextKnown = !bought;  // only the next locked day tells when it can be claimed

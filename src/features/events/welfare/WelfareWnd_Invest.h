@@ -25,7 +25,7 @@ protected:
 
 private:
     struct Plan {
-        UIGridTool& Days() { return row[1]; }  // the cells by day, whatever their order in the row
+        UIGridTool& Days() { return row[1]; }  // the cells by day, hidden ones too
 
         engine::Node* place;
         UIGridToolEx row;                 // moves the days to the places of the row

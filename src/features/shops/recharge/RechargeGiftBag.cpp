@@ -1,5 +1,6 @@
 #include "features/shops/recharge/RechargeGiftBag.h"
 
+#include "engine/RectTransform.h"
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
@@ -57,7 +58,10 @@ void RechargeGiftBag::Refresh() {
                     SetText("GiftPrice_Text", row.price, cell);
                     SetActive("DoubleTips", Recharge().IsFirstGift(row.id), cell);
                     const auto contents = Contents(row.ItemList);
-                    engine::Node* lines = Find("Content", Find("DetailView", cell));
+                    constexpr float kFourLines = 140, kHalfALine = 18;  // half a line tells that there are more
+                    engine::Node* details = Find("DetailView", cell);
+                    details->Rect()->SetSizeDelta({-24, kFourLines - (contents.size() > 4 ? kHalfALine : 0)});
+                    engine::Node* lines = Find("Content", details);
                     UIGridTool(lines, Find("DetailInfo", cell))
                         .Fill(contents, [this](engine::Node* line, const std::string& text, int) {
                             SetText("Text", text, line);

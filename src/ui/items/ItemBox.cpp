@@ -238,13 +238,17 @@ void ItemBoxes::ShowReward(int rewardId) {
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
     std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });
+    const bool isAsLong = mCells->boxes.size() == items.size();
+    bool isOther = false;  // true if as many items were shown before, but not the same ones
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
         Item before = box.ItemData;
+        isOther |= isAsLong && before && before->ID() != items[index]->ID();
         box.RefreshByData(items[index], levelLimit);
         if (before != items[index]) Cells::GiveBack(before);
     }
+    if (isOther) Reveal(mCells->grid.Get(0));
 }
 
 void ItemBoxes::OnClick(ClickHandle handle) {

@@ -209,12 +209,26 @@ TEST_F(Items, OtherGoodsBeginAtTheirStart) {
         Frame();
         return std::lround(row->Rect()->AnchoredPosition().x);
     };
+    const auto drawToEnd = [row] { row->Parent()->Get<engine::ScrollView>()->SetPosition({1, 0}); };
     show({kCopper, kSpear, kGem, kFragment});
-    row->Parent()->Get<engine::ScrollView>()->SetPosition({1, 0});
+    drawToEnd();
     const auto end = std::lround(row->Rect()->AnchoredPosition().x);
     EXPECT_LT(end, 0);
     EXPECT_EQ(show({kCopper, kSpear, kGem, kFragment}), end) << "the same goods stay where the player drew them";
     EXPECT_EQ(show({kCopper, kSpear, kSword70, kFragment}), 0);
+    drawToEnd();
+    goods.Clear();  // as a row of a long list does when it leaves the view
+    EXPECT_EQ(show({kCopper, kSpear, kSword70, kFragment}), 0);
+}
+
+// Windows mark cells by the places of their own entries.
+TEST_F(Items, AnUnknownItemKeepsItsPlace) {
+    ItemBoxes boxes(Cell()->Parent());
+    boxes.Show(std::vector<ItemPair>{{1, 2}, {kGem, 3}});
+    EXPECT_FALSE(boxes.Get(0)->ItemGo->ActiveSelf());
+    EXPECT_EQ(boxes.Get(1)->ItemData->ID(), kGem);
+    boxes.Show(std::vector<ItemPair>{{kCopper, 2}});
+    EXPECT_TRUE(boxes.Get(0)->ItemGo->ActiveSelf());
 }
 
 TEST_F(Items, AnItemThatIsUsedAgainForgetsTheLastOne) {

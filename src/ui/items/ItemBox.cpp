@@ -190,7 +190,6 @@ struct ItemBoxes::Cells {
     // Shows so many cells, each with a box; boxes beyond that go back to their pool.
     void Show(size_t count) {
         grid.GenerateElem(static_cast<int>(count));
-        if (const engine::Node* first = grid.Get(0)) ScrollIfTooLong(first->Parent());
         auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
         while (boxes.size() > count) {
             GiveBack(boxes.back()->ItemData);
@@ -235,19 +234,28 @@ void ItemBoxes::ShowReward(int rewardId) {
     Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
 }
 
+// Shows each item in the box of its place, as callers mark the boxes by their own lists. The cell of an item that no
+// row describes is hidden.
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
-    std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });
-    const bool isAsLong = mCells->boxes.size() == items.size();
-    bool isOther = false;  // true if as many items were shown before, but not the same ones
+    const auto isSame = [](const auto& box, const Item& item) {
+        return box->ItemData && item && box->ItemData->ID() == item->ID();
+    };
+    const auto& boxes = mCells->boxes;
+    const bool isOther =  // true if no items were shown before, or as many but not the same ones
+        boxes.empty() || (boxes.size() == items.size() && !std::ranges::equal(boxes, items, isSame));
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
+        const Item& item = items[index];
+        const bool isKnown = item && item->ItemBase;
         Item before = box.ItemData;
-        isOther |= isAsLong && before && before->ID() != items[index]->ID();
-        box.RefreshByData(items[index], levelLimit);
-        if (before != items[index]) Cells::GiveBack(before);
+        isKnown ? box.RefreshByData(item, levelLimit) : box.Clear();
+        box.ItemData = item;
+        SetActive(box.ItemGo, isKnown);
+        if (before != item) Cells::GiveBack(before);
     }
+    if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent());
     if (isOther) Reveal(mCells->grid.Get(0));
 }
 

@@ -59,7 +59,7 @@ void ScrollIfTooLong(engine::Node* list) {
 }
 
 void Reveal(engine::Node* cell) {
-    engine::Node* list = cell ? cell->Parent() : nullptr;
+    engine::Node* list = cell && cell->ActiveSelf() ? cell->Parent() : nullptr;
     engine::ScrollView* view = list ? ViewOf(list) : nullptr;
     if (!view) return;
     engine::RebuildLayout(list);  // a new cell has no place yet

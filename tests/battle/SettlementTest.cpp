@@ -402,6 +402,14 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     EXPECT_EQ(TextOf(things->Child(0), "Text_Num") + " " + TextOf(things->Child(1), "Text_Num"), "2 8");
     Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 1)});  // copper alone also counts as found
     EXPECT_TRUE(isShown("Gold") && !isShown("NoItem") && !isShown("ItemGrid"));
+    const auto height = [window] {
+        Frame();
+        return window->gameObject()->Find("Values")->Position().y;
+    };
+    const float before = height();
+    Open<RewardWnd>(RewardWnd::Received(7, Reward(106001, 1)));  // more than there is room for
+    Open<RewardWnd>(RewardWnd::Received{Reward(kCopper, 1)});
+    EXPECT_EQ(height(), before) << "a long row of things leaves no gap behind";
     Open<RewardWnd>(RewardWnd::Received{Reward(kExperience, 1)});
     EXPECT_TRUE(isShown("Exp") && !isShown("Gold"));
     EXPECT_EQ(TextOf(window, "ExpText"), "x 1");

@@ -122,6 +122,24 @@ TEST_F(ScrollTest, TheWheelTurnsItAndAPulledListSwingsBack) {
     EXPECT_NEAR(Content(*list)->Rect()->AnchoredPosition().y, 0, 0.01f);
 }
 
+TEST_F(ScrollTest, TheWheelTurnsTheListAroundARowThatMovesSideways) {
+    RecyclingList* list = List();
+    auto* row = mCell->Add<ScrollView>();
+    row->horizontal = true;
+    row->vertical = false;
+    Node::Create("Content", mCell.get())->Add<RectTransform>()->SetSize({900, 50});
+    list->Fill(100, 0);
+    MoveTo({200, 200});
+    Input::Scroll({0, -1});
+    Frame();
+    EXPECT_GT(Content(*list)->Rect()->AnchoredPosition().y, 30);
+    list->Fill(2, 0);  // a list that can't move leaves the wheel to its row
+    MoveTo({200, 480});
+    Input::Scroll({0, -1});
+    Frame();
+    EXPECT_LT(list->CellAt(0)->Get<ScrollView>()->Content()->Rect()->AnchoredPosition().x, -30);
+}
+
 TEST_F(ScrollTest, ATapMayRollWhereNothingScrolls) {
     int clicks = 0;
     RecyclingList* list = List();

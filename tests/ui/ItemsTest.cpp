@@ -1,3 +1,5 @@
+#include "engine/ui/Controls.h"
+#include "engine/ui/Layout.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
@@ -191,6 +193,32 @@ TEST_F(Items, ACellWithoutARewardForgetsTheLastOne) {
     EXPECT_EQ(TextOf(cell, "Text_Num"), std::to_string(reward->CommonItems.data.front().Count));
     ClaimCell::Show(cell, {});
     EXPECT_EQ(TextOf(cell, "Text_Num"), "");
+}
+
+TEST_F(Items, OtherGoodsBeginAtTheirStart) {
+    Node* row = Node::Create("Goods", screen);
+    row->Add<engine::RectTransform>()->SetSize({200, 100});
+    row->Add<engine::RowLayout>();
+    Node* cell = Node::Create("Item", row);
+    cell->Add<engine::RectTransform>()->SetSize({100, 100});
+    ItemBoxes goods(row);
+    const auto show = [&](const std::vector<int>& items) {
+        std::vector<RewardBase::ItemData> entries;
+        for (const int id : items) entries.push_back({{}, id, 1});
+        goods.Show(entries);
+        Frame();
+        return std::lround(row->Rect()->AnchoredPosition().x);
+    };
+    const auto drawToEnd = [row] { row->Parent()->Get<engine::ScrollView>()->SetPosition({1, 0}); };
+    show({kCopper, kSpear, kGem, kFragment});
+    drawToEnd();
+    const auto end = std::lround(row->Rect()->AnchoredPosition().x);
+    EXPECT_LT(end, 0);
+    EXPECT_EQ(show({kCopper, kSpear, kGem, kFragment}), end) << "the same goods stay where the player drew them";
+    EXPECT_EQ(show({kCopper, kSpear, kSword70, kFragment}), 0);
+    drawToEnd();
+    goods.Clear();  // as a row of a long list does when it leaves the view
+    EXPECT_EQ(show({kCopper, kSpear, kSword70, kFragment}), 0);
 }
 
 // Windows mark cells by the places of their own entries.

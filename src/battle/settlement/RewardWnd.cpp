@@ -38,7 +38,7 @@ void RewardWnd::AfterShow() {
     SetText("GoldText", engine::Format("x {0}", mCopper));
     const bool hasValues = mExp > 0 || mCopper > 0;
     SetActive("Values", hasValues);
-    SetActive("ItemGrid", !mItemDataList.empty());
+    SetActive("Items", !mItemDataList.empty());
     SetActive("NoItem", mItemDataList.empty() && !hasValues);
 }
 

@@ -43,10 +43,12 @@ constexpr float kDragDistance = 14, kSecondTouch = 30;  // pixels on a screen of
 
 float Pixels(float units) { return units * std::max(Screen::size.y / 720, 1.0f); }
 
-Node* DragTaker(Node* from, Vec2 way) {
-    Node* wants =
-        NearestTaker(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
-    return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
+// Returns the nearest node that takes drags, or turns of the wheel, and wants those of this direction; else the nearest
+// that takes them at all.
+Node* MoveTaker(Node* from, Vec2 way, bool (PointerTaker::*takes)() const) {
+    Node* wants = NearestTaker(
+        from, [way, takes](const PointerTaker& taker) { return (taker.*takes)() && taker.WantsDrag(way); });
+    return wants ? wants : NearestTaker(from, takes);
 }
 
 // Returns the window around the node, or what else has a canvas of its own.
@@ -101,7 +103,7 @@ struct State {
         if (!event.dragging) {
             const Vec2 way = event.position - event.pressPosition;
             if (way.Length() < Pixels(kDragDistance)) return;
-            dragged = DragTaker(pressedOn, way);
+            dragged = MoveTaker(pressedOn, way, &PointerTaker::TakesDrags);
             if (!dragged) return;
             event.dragging = true;
             mayClick = false;
@@ -206,7 +208,7 @@ void Pointer::Scroll(Vec2 steps) {
     State& now = Now();
     now.over = HitTest(now.event.position);
     now.event.delta = steps;
-    now.Tell(NearestTaker(now.over, &PointerTaker::TakesScrolls), Kind::Scroll);
+    now.Tell(MoveTaker(now.over, steps, &PointerTaker::TakesScrolls), Kind::Scroll);
 }
 
 void Pointer::Leave() {

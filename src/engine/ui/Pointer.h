@@ -31,7 +31,7 @@ public:
     virtual ~PointerTaker() = default;
     virtual bool TakesPresses() const { return false; }
     virtual bool TakesDrags() const { return false; }
-    // Whether a drag that starts in this direction is meant for this taker rather than for one above.
+    // Whether a drag or a turn of the wheel in this direction is meant for this taker rather than for one above.
     virtual bool WantsDrag(Vec2 way) const { return true; }
     virtual bool TakesDrops() const { return false; }
     virtual bool TakesScrolls() const { return false; }

@@ -238,6 +238,12 @@ void ItemBoxes::ShowReward(int rewardId) {
 // row describes is hidden.
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
+    const auto isSame = [](const auto& box, const Item& item) {
+        return box->ItemData && item && box->ItemData->ID() == item->ID();
+    };
+    const auto& boxes = mCells->boxes;
+    const bool isOther =  // true if no items were shown before, or as many but not the same ones
+        boxes.empty() || (boxes.size() == items.size() && !std::ranges::equal(boxes, items, isSame));
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
@@ -250,6 +256,7 @@ void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
         if (before != item) Cells::GiveBack(before);
     }
     if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent());
+    if (isOther) Reveal(mCells->grid.Get(0));
 }
 
 void ItemBoxes::OnClick(ClickHandle handle) {

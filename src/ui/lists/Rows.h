@@ -48,7 +48,7 @@ public:
     // Returns the row that shows this entry now, or null.
     engine::Node* Of(int64_t key) const;
 
-    // Chooses an entry as a tap on its row does. A long list scrolls until the whole row is in view.
+    // Chooses an entry as a tap on its row does. The list scrolls until the whole row is in view.
     void Select(int64_t key);
     void SelectFirst() {
         if (!mKeys.empty()) Select(mKeys.front());

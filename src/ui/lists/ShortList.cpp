@@ -59,7 +59,7 @@ void ScrollIfTooLong(engine::Node* list) {
 }
 
 void Reveal(engine::Node* cell) {
-    engine::Node* list = cell ? cell->Parent() : nullptr;
+    engine::Node* list = cell && cell->ActiveSelf() ? cell->Parent() : nullptr;
     engine::ScrollView* view = list ? ViewOf(list) : nullptr;
     if (!view) return;
     engine::RebuildLayout(list);  // a new cell has no place yet
@@ -69,7 +69,7 @@ void Reveal(engine::Node* cell) {
     const engine::Rect wanted = around.Intersect(list->Rect()->LocalRect());
     const Vec2 low = place + wanted.Min(), high = place + wanted.Max();
     const auto way = [](float from, float to, float begin, float end) {
-        return from < begin ? begin - from : std::min(end - to, 0.0f);
+        return std::max(std::min(end - to, 0.0f), begin - from);
     };
     view->StopMoving();
     view->Shift({view->horizontal ? way(low.x, high.x, room.x, room.x + room.width) : 0,

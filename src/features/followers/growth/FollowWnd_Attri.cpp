@@ -86,7 +86,7 @@ void FollowWnd_Attri::RefreshAtrri(const RetinueInfo& follower) {
 }
 
 void FollowWnd_Attri::RefreshSkill(const RetinueInfo& follower) {
-    mSkills.Fill(SkillsOf(follower), [this](engine::Node* cell, const Msg::SkillData& skill) {
+    mSkills.Fill(SkillsOf(follower), &Msg::SkillData::SkillId, [this](engine::Node* cell, const Msg::SkillData& skill) {
         if (const auto* row = SkillBaseManager::instance().Find(skill.SkillId))
             SetIcon("SkillIcon", EIconType::Skill, row->Icon, cell);
         RegisterEventClick(cell, [cell, id = skill.SkillId, level = skill.Level] {

@@ -49,16 +49,21 @@ void FollowWnd_Star::AfterInit() {
 }
 
 void FollowWnd_Star::AfterShow() {
-    Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_Star::RefreshStarInfo);
+    Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_Star::ShowFollower);
     Listen<RetinueEvent::RetinueUpdateEvent>(&FollowWnd_Star::OnUpdateInfo);
     Listen<OwnedEvent>(&FollowWnd_Star::UpgradeMaterial);
-    RefreshStarInfo();
+    ShowFollower();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::FollowStar);
 }
 
 void FollowWnd_Star::BeforeClose() {
     mNoticeIn = 0;
     for (const auto& cost : mCosts) cost->Hide();
+}
+
+void FollowWnd_Star::ShowFollower() {
+    RefreshStarInfo();
+    Reveal(mMaterials.Get(0));
 }
 
 void FollowWnd_Star::RefreshStarInfo() {

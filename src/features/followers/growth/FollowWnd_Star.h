@@ -21,6 +21,7 @@ protected:
     void Update(float deltaTime) override;
 
 private:
+    void ShowFollower();
     void RefreshStarInfo();
     void UpgradeMaterial();
     void SevenStarAlignment(const RetinueInfo& follower);

@@ -234,8 +234,6 @@ void ItemBoxes::ShowReward(int rewardId) {
     Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
 }
 
-// Shows each item in the box of its place, as callers mark the boxes by their own lists. The cell of an item that no
-// row describes is hidden.
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
     const auto isSame = [](const auto& box, const Item& item) {

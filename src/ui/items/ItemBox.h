@@ -70,7 +70,8 @@ public:
     ItemBoxes& operator=(ItemBoxes&&) noexcept;
     ~ItemBoxes();
 
-    // Shows items, or anything with ItemID and Count, id and count, Id and Num, or a Msg::ItemData.
+    // Shows items, or anything with ItemID and Count, id and count, Id and Num, or a Msg::ItemData. Each has the box of
+    // its place; the cell of an item that no row describes is hidden, but counts.
     template <class List>
     void Show(const List& entries, int levelLimit = 0) {
         std::vector<Item> items;

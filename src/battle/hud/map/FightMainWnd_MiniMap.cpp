@@ -31,7 +31,7 @@ void FightMainWnd_MiniMap::AfterInit() {
     });
     // Lets the player drag the map; it springs back when he lets go.
     engine::Node* ground = Find("DragBg");
-    RegisterEventClickBeginDrag(ground, [this](engine::PointerEvent& event) { mDragPos = event.position; });
+    RegisterEventClickBeginDrag(ground, [this](engine::PointerEvent& event) { mDragPos = event.pressPosition; });
     RegisterEventClickDrag(ground, [this, ground](engine::PointerEvent& event) {
         const engine::Vec2 way = event.position - std::exchange(mDragPos, event.position);
         ground->SetLocalPosition(ground->LocalPosition() + engine::Vec3{way.x, way.y, 0});

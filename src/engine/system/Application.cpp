@@ -89,8 +89,10 @@ void MakeFolder(const std::string& folder) {
 }
 
 void OpenWindow() {
+    uint32_t flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (Application::Platform() != "PC") flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;  // hides the phone's own bars
     Now().window = SDL_CreateWindow(Now().options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    Width(), Height(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                    Width(), Height(), flags);
     if (!Now().window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
 }
 

@@ -21,6 +21,7 @@
 #include "engine/draw/UnseenRenderer.h"
 #include "engine/system/Audio.h"
 #include "engine/system/File.h"
+#include "engine/system/Input.h"
 #include "engine/system/Storage.h"
 #include "engine/ui/DrawScene.h"
 
@@ -138,8 +139,11 @@ void Application::Start(const Options& options) {
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // keeps the back button from ending the game
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // else a finger would press once more as a mouse
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // and a mouse as a finger
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
+    Input::takesBack = SDL_HasScreenKeyboardSupport();
     if (!options.headless) OpenWindow();
     int width = Width(), height = Height();
     if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &width, &height);

@@ -90,7 +90,8 @@ const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_L
         const auto& entry = cost.currency.at(isTen);
         return std::vector<Goods>{{entry.id, entry.num}};
     };
-    Pay(player, CanPay(player, price(row.Cost2)) ? price(row.Cost2) : price(row.Cost1));
+    const bool hasTickets = !row.Cost2.currency.empty() && CanPay(player, price(row.Cost2));
+    Pay(player, price(hasTickets ? row.Cost2 : row.Cost1));
 
     int* const counts[]{&info.Type1DrawCount, &info.Type2DrawCount, &info.Type3DrawCount, &info.Type4DrawCount};
     int& draws = *counts[kind - 1];

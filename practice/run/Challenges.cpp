@@ -85,7 +85,7 @@ const On<C2L_DailyChallengePlay, L2C_DailyChallengePlay> sPlay([](Player& player
     reply.IsQuick = request.IsQuick;
     if (!request.IsQuick)
         return SetOut(player, Need(BattleBaseManager::instance().Find(row.battleId)), Team(player, info.DisplayList));
-    Pay(player, {{row.cost.ID, row.cost.Num}});
+    Pay(player, {{KnownItem::Gold, row.cost.Num}});
     reply.Oitem = GiveReward(player, row.rewardCheck);
     Progress(player, Deed::Challenge);
 });

@@ -20,8 +20,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoServer = 31190;  // text id: no server is open yet
-
 void Tell(const std::string& words) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, words);
@@ -57,7 +55,7 @@ struct LoginController::Replies {
         On<L2C_ServerListCommand>{
             {.isQuiet = true, .isAll = true},
             [](LoginController& me, const auto& reply) {
-                if (reply.Info.empty()) return Tell(kNoServer);
+                if (reply.Info.empty()) return Tell("服务器尚未开放，请稍后再来！");
                 me.m_ServerInfos = reply.Info;
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
                 Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {

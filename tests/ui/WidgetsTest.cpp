@@ -678,6 +678,7 @@ TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
     const auto* tips = Game::WindowsMgr().CreateWindow<TipsWnd>();
     ask();
     EXPECT_TRUE(tips->IsVisible() && !box->IsVisible());
+    EXPECT_TRUE(CheckAfford(0, 20)) << "only the server knows what it is paid in";
     gOwned = 20;
     ask();
     ASSERT_TRUE(box->IsVisible());

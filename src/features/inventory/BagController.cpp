@@ -22,7 +22,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
-#include "ui/shared/Checks.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OwnedEvent.h"
 
@@ -128,7 +127,7 @@ struct BagController::Replies {
         On<L2C_BagSell>{[](BagController&, const auto& reply) {
             constexpr int kSold = 277;
             Game::EventMgr().Fire(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(kSold, Amount(KnownItem::Copper, reply.Count));
+            TipsWnd::ShowText(kSold, reply.Count);
         }},
         On<L2C_BagExpand>{[](BagController&, const auto&) {}},  // L2C_BagSizeUpdate tells of the new cells
         On<L2C_GemSynthetic>{[](BagController&, const auto&) { Game::EventMgr().Fire(BagWndEvent::GemSynthetic{}); }},

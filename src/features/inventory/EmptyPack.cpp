@@ -27,9 +27,9 @@ bool IsPackEmpty() {
 }
 
 void AskToPack(int question, int goOnText, std::function<void()> goOn) {
-    constexpr int kToPack = 31104, kNoDish = 40232;
+    constexpr int kToPack = 31104;
     std::string words = CommonHelper::GetTranslate(question);
-    if (!HasDish()) words += "\n" + CommonHelper::GetTranslate(kNoDish);
+    if (!HasDish()) words += "\n背包里也没有做好的菜可带。";
     MessageBoxWnd::ShowMsgBox(
         EStyle::All, words, [] { OpenWindow("PackWnd", kPackTab, 0); }, std::move(goOn),
         CommonHelper::GetTranslate(goOnText), CommonHelper::GetTranslate(kToPack));

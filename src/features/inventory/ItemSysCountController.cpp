@@ -11,14 +11,11 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "rules/AddTo.h"
-#include "rules/KnownItem.h"
-#include "rules/SoldPrice.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
-#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -59,13 +56,11 @@ struct ItemSysCountController::Replies {
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
         // Tells the player the price. Another message removes the sold items.
-        On<L2C_RspItemSysCountSell>{[](ItemSysCountController& me, const auto& reply) {
-            const auto* sold = ItemBaseManager::instance().Find(me.mSold);
-            TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : KnownItem::Copper, reply.Count));
-        }},
+        On<L2C_RspItemSysCountSell>{
+            [](ItemSysCountController&, const auto& reply) { TipsWnd::ShowText(kSold, reply.Count); }},
         On<L2C_RspItemSysPackSell>{[](ItemSysCountController&, const auto& reply) {
             Game::EventMgr().Fire(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(kSold, Amount(KnownItem::Copper, reply.Count));
+            TipsWnd::ShowText(kSold, reply.Count);
         }},
         On<L2C_ItemSysExchangeSell>{
             [](ItemSysCountController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Items); }},
@@ -179,7 +174,6 @@ void ItemSysCountController::ReqSysItemPack(SysItemBagTag bagTag) {
 
 bool ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
     return mTrade.Until<L2C_RspItemSysCountSell>([&] {
-        mSold = itemId;
         SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
             request.ItemId = itemId;
             request.Count = count;

@@ -65,7 +65,6 @@ private:
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
     SendOnce mTrade{SendOnce::Tells::AtOnce};  // sales and exchanges, one at a time
-    int mSold = 0;                             // id of the item sold last; the answer tells only the price
     std::optional<Items> mCopyInfoItems;
     bool ClernItem = false;  // the special rewards were taken, and will be dropped
     float ClernTime = 0;

@@ -7,6 +7,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
+#include "tables/catalogue/Texts.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
@@ -27,6 +28,9 @@ void Send(int64_t mailId) {
     SendCommand<Command>([mailId](auto& request) { request.MailId = mailId; });
 }
 
+// Logs when the tables have no text for a mail. It stays, for the player can take what it holds.
+void CheckText(const MailInfo& mail) { MailBaseManager::instance().FindOrLog(mail.Id); }
+
 }  // namespace
 
 struct MailController::Replies {
@@ -35,6 +39,7 @@ struct MailController::Replies {
             me.mResetMail = false;
             me.mMailInfos.clear();
             for (const auto& mail : reply.Mail) Records::Put(me.mMailInfos, &MailInfo::MailId, mail);
+            for (const auto& mail : me.mMailInfos) CheckText(*mail);
             me.Sort();
             me.RefreshAlert();
             Game::EventMgr().Fire(MailWndEvent::MailInfoEvent{});
@@ -81,6 +86,7 @@ int64_t MailController::Apply(const Msg::L2C_MailUpdate& update) {
         case MailUpdateType::ClearslotAll: PickAll(update.MailIds); return 0;
         case MailUpdateType::Addmail:
             if (!update.Mail || GetMail(update.Mail->MailId)) return 0;
+            CheckText(*update.Mail);
             mMailInfos.push_back(update.Mail);
             Sort();
             return update.Mail->MailId;

@@ -19,8 +19,7 @@ namespace {
 
 const auto sType = Describe<MailWnd, WindowBase>();
 const HubButton sButton{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
-constexpr int kCapacity = 50;   // row of MessyBase
-constexpr int kIsFull = 40234;  // id of a text
+constexpr int kCapacity = 50;  // row of MessyBase
 
 MailController& Mails() { return Game::Get<MailController>(); }
 
@@ -30,7 +29,7 @@ std::string Filled(const std::string& text, std::span<const std::string> values)
 
 std::string TitleOf(const Msg::MailInfo& mail) {
     const MailBase* kind = MailBaseManager::instance().Find(mail.Id);
-    return kind ? Filled(kind->title, mail.Title) : "";
+    return kind ? Filled(kind->title, mail.Title) : "邮件";
 }
 
 std::string DescriptionOf(const Msg::MailInfo& mail) {
@@ -65,7 +64,7 @@ void MailWnd::AfterInit() {
     RegisterEventClick("Button_Get", [this] { Mails().ReqMailPick(mMails.Selected()); });
     RegisterEventClick("Button_Refresh", [] {
         const bool isFull = Mails().GetMailNum() >= std::atoi(CommonHelper::GetMessyBase(kCapacity).c_str());
-        isFull ? TipsWnd::ShowText(kIsFull) : Mails().ReqMailList();
+        isFull ? TipsWnd::ShowTips("邮箱已满，请先清理旧邮件！") : Mails().ReqMailList();
     });
 }
 

@@ -56,7 +56,7 @@ void ShopWnd::OnOpenLockBtn() {
     const auto* shelf = NextShelf();
     if (!shelf) return;
     const auto& price = shelf->openCost;
-    AskToPay(price.currency, price.cost, CommonHelper::Format(kQuestion, Amount(price.currency, price.cost)),
+    AskToPay(price.currency, price.cost, CommonHelper::Format(kQuestion, price.cost),
              [this] { mOpening.Press([&] { Stores().ReqRandomStoreOpenGrid(); }); });
 }
 

@@ -41,8 +41,6 @@ std::string DateText(int64_t milliseconds) {
                        time.Minute());
 }
 
-constexpr int kClosed = 31191;  // text id: the server is being repaired
-
 void TellConsentMissing() { TipsWnd::ShowText(31072); }
 
 }  // namespace
@@ -182,7 +180,7 @@ bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn()
 
 void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
     if (!server) return;
-    if (server->State > kLastOpenState) return TipsWnd::ShowText(kClosed);
+    if (server->State > kLastOpenState) return TipsWnd::ShowTips("该服务器正在维护，请选择其他服务器！");
     if (!CheckWhether()) return TellConsentMissing();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});

@@ -26,7 +26,8 @@ bool CheckUnlocked(ClientBuildingType type, int index) {
 }
 
 bool CheckAfford(int itemId, int64_t needed, int textId) {
-    if (Features::GetArticleNum(itemId) >= needed) return true;
+    const bool isLeftToServer = itemId == 0;  // it alone knows what is paid with
+    if (isLeftToServer || Features::GetArticleNum(itemId) >= needed) return true;
     const auto* item = ItemBaseManager::instance().Find(itemId);
     TipsWnd::ShowText(textId, item ? item->name : std::string());
     return false;

@@ -20,9 +20,9 @@ inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> Of
 }  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
-// Returns whether the player owns this many of an item or currency; if not, shows the text with its name as {0}.
+// Returns whether the player owns this many of an item; item 0 passes. If not, shows the text with its name as {0}.
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
-// Returns "300铜币": a price as questions name it.
+// Returns "300铜币", for texts whose {0} also names the money. Most texts name it themselves.
 std::string Amount(int itemId, int64_t count);
 // Asks the question if the player can pay the price. When he confirms, checks the price again and runs `request`.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);

@@ -46,12 +46,9 @@ void PlaysLeft::OfferMore() {
     const Plays plays = mPlays();
     if (plays.bought >= plays.forSale) return TipsWnd::ShowText(plays.soldOut);
     const auto price = AtPurchase(plays.prices, plays.bought);
-    const auto canPay = [price, poor = plays.poor] {
-        return !price.itemId || CheckAfford(price.itemId, price.count, poor);
-    };
+    const auto canPay = [price, poor = plays.poor] { return CheckAfford(price.itemId, price.count, poor); };
     if (!canPay()) return;
-    const std::string question =
-        CommonHelper::Format(AtPurchase(plays.questions, plays.bought), Amount(price.itemId, price.count));
+    const std::string question = CommonHelper::Format(AtPurchase(plays.questions, plays.bought), price.count);
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=, this] {
         if (canPay()) mBuying.Press(plays.buy);
     });

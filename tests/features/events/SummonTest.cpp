@@ -95,6 +95,13 @@ TEST_F(Summon, AsksBeforeItSpends) {
     EXPECT_EQ(Asked<C2L_LuckyDraw>().Ltype, Msg::LuckyDrawType::Type2Draw1);
 }
 
+TEST_F(Summon, CostsGoldWhereNoTicketIsTaken) {
+    LuckyDrawBase row = *LuckyDrawController::RowOf(2);
+    row.Cost2 = {};
+    const auto price = LuckyDrawController::PriceOf(row, true);
+    EXPECT_EQ(std::pair(price.id, price.num), std::pair(101002, 900));
+}
+
 TEST_F(Summon, ShowsWhatCameAndEndsWithARefusal) {
     Tell(0, false);
     const auto draw = [](int retCode) {

@@ -213,10 +213,10 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
         std::vector<int> opcodes;
         const auto sent = Unread();
         for (size_t later = 1; later < sent.size(); ++later) opcodes.push_back(sent[later].first);
-        Update({Slot(9, Piece(kGem))});
+        Update({});
         Say<L2C_BagSell>();
         Say<L2C_ItemLock>();
-        Update({Slot(9)});
+        Update({});
         return opcodes;
     };
     constexpr int kUse = kOpcode<C2L_ReqBagUseItemCommand>, kSale = kOpcode<C2L_BagSell>, kLock = kOpcode<C2L_ItemLock>;
@@ -232,6 +232,22 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
         Game::Get<EquipController>().ReqOrnamentIntensify({BagTag::Equipbar, 6}, {eaten}, {});
     };
     EXPECT_THAT(sentAfter(feedAnOrnament), ElementsAre(kSale, kLock));
+}
+
+TEST_F(Bags, TakeNoGiftForAnAnswerAboutAnotherCell) {
+    Connect();
+    Whole(BagTag::Box, 40, {Slot(0, Equipment(kSpear, 1)), Slot(1, Piece(kGem), 5)});
+    const auto isSent = [] {
+        Mine().ReqBagTakeOnEquip(0, false);
+        return !Unread().empty();
+    };
+    EXPECT_TRUE(isSent());
+    Update({Slot(1, Piece(kGem), 6)});
+    EXPECT_FALSE(isSent()) << "the spear may lie in the other hand by now";
+    Say<C2L_RspBagUpdateCommand>([](auto& refusal) { refusal.RetCode = 1; });
+    EXPECT_TRUE(isSent());
+    Update({Slot(0, Equipment(kSpear, 2))});
+    EXPECT_TRUE(isSent());
 }
 
 TEST_F(Bags, GiveWhatAnOfferUsesOnceTheyAreTidy) {
@@ -258,7 +274,7 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
             reply.RetCode = retCode;
             reply.Count = 50;
         });
-        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : "出售获得：50铜币"));
+        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : "出售获得：50"));
         Say<L2C_DarkGoldenCompose>([=](auto& reply) {
             reply.RetCode = retCode;
             reply.Oitem = {Reward(kGem)};

@@ -417,7 +417,7 @@ TEST_F(BagWindows, SellGemsFromTheirTab) {
     EXPECT_EQ(std::pair(sale.SellData[0]->Idx, sale.SellData[0]->Count), std::pair(int64_t{6}, 16));
     Say<L2C_RspItemSysPackSell>([](auto& reply) { reply.Count = 320; });
     EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
-    EXPECT_THAT(Tips(), ElementsAre("出售获得：320铜币"));
+    EXPECT_THAT(Tips(), ElementsAre("出售获得：320"));
     Click(page->Find("Tag")->Child(0));
     Click(page->Find("Button_SellMode"));
     EXPECT_FALSE(page->Find("Tag")->ActiveSelf());

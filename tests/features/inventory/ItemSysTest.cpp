@@ -158,7 +158,7 @@ TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {
     for (int touch = 0; touch < 2; ++touch) Mine().ReqItemSysCountSell(kToken, 2);
     EXPECT_EQ(Asked<C2L_ReqItemSysCountSell>().Count, 2);
     Say<L2C_RspItemSysCountSell>([](auto& reply) { reply.Count = 200; });
-    EXPECT_THAT(Tips(), ElementsAre("出售获得：200旧物票")) << "tokens bring no copper";
+    EXPECT_THAT(Tips(), ElementsAre("出售获得：200"));
     Mine().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {});
     Asked<C2L_ReqItemSysPackSell>();  // the second ReqItemSysCountSell sent no request
 

@@ -31,6 +31,7 @@ protected:
     static std::shared_ptr<Msg::MailInfo> Mail(int64_t id, int64_t time) {
         auto mail = std::make_shared<Msg::MailInfo>();
         mail->MailId = id;
+        mail->Id = 2;
         mail->CreateTime = time;
         mail->Info = {Reward(101001, 5)};
         return mail;
@@ -126,7 +127,6 @@ TEST_F(Mails, AreReadInTheirWindow) {
     Game::Get<HeartBeatController>().ResetGameTime(kNow);
     const auto mail = [](int64_t id, int64_t time, int64_t left) {
         auto mail = Mail(id, time);
-        mail->Id = 2;
         mail->Description = {std::to_string(id)};
         mail->ValidTime = kNow + left;
         return mail;
@@ -260,6 +260,16 @@ TEST_F(Mails, OpenOneAfterTheOther) {
     EXPECT_TRUE(Sees(rows->Child(0), "SelectBG")) << "the newest one again";
     EXPECT_EQ(CountSeen(rows, "SelectBG"), 1);
     EXPECT_EQ(TextOf(letter, "TimeText"), "11天");
+}
+
+TEST_F(Mails, KeepTheirRewardsWhenTheirTextIsMissing) {
+    const auto mail = Mail(1, 10);
+    mail->Id = 987;
+    List({mail});
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("MailBase has no row 987")));
+    engine::Node* view = Open<MailWnd>()->gameObject();
+    EXPECT_THAT(Texts(view->Find("MailList")->Find("Content"), "TitleText"), ElementsAre("邮件"));
+    EXPECT_TRUE(Sees(view->Find("MailInfo"), "Button_Get"));
 }
 
 TEST_F(Mails, AreTakenAndDeletedTogether) {

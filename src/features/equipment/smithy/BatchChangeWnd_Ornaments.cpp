@@ -15,7 +15,6 @@
 #include "ui/Window.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
-#include "ui/shared/Checks.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -140,7 +139,7 @@ void BatchChangeWnd_Ornaments::ShowLocks() {
     const auto& prices = row->BatchWashCost.Cost;
     const auto locked = static_cast<size_t>(std::ranges::count(locks, true));
     const auto& price = prices[std::min(locked, prices.size() - 1)];
-    mPrice = Amount(price.ID, price.Num);
+    mPrice = price.Num;
     mCost.Show(price.ID, price.Num);
 }
 

@@ -58,7 +58,7 @@ private:
     Item mOrnament;
     ChosenPieces mChosen;
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // results and locks of the chosen ornament
-    std::string mPrice;
+    int mPrice = 0;
     bool mIsStale = false;
     engine::TaskScope mShowing;  // shows new results
 };

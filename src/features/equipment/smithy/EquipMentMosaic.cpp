@@ -19,7 +19,6 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/items/GemRows.h"
-#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
 
@@ -282,8 +281,7 @@ void EquipMentMosaic::Unload(int socket) {
             Game::Get<EquipController>().ReqEqiupRemoveGem(*place, socket);
         });
     };
-    const std::string price = Amount(gem->removeGemCost.ID, gem->removeGemCost.Num);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, price, gem->name), remove);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, gem->removeGemCost.Num, gem->name), remove);
 }
 
 void EquipMentMosaic::OnEquipGemUpdate() {

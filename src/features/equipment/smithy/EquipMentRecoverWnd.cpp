@@ -17,7 +17,6 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
-#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -121,10 +120,8 @@ void EquipMentRecoverWnd::RefreshSelectInfo() {
 void EquipMentRecoverWnd::OnRecycling() {
     constexpr int kAsk = 96;
     if (!mPiece) return;
-    const Cost price = PriceOf(*mPiece);
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All,
-        CommonHelper::Format(kAsk, Amount(price.itemId, price.count), EquipName(*mPiece, mPiece->StrengthenLevel)),
+        EStyle::All, CommonHelper::Format(kAsk, PriceOf(*mPiece).count, EquipName(*mPiece, mPiece->StrengthenLevel)),
         [this, piece = mPiece] { FixRecycling(*piece); });
 }
 

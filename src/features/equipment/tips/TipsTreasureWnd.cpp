@@ -11,7 +11,6 @@
 #include "ui/Window.h"
 #include "ui/items/ItemData.h"
 #include "ui/items/TreasureOf.h"
-#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -46,8 +45,7 @@ void TipsTreasureWnd::OnSellBtn() {
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!map || !treasure) return;
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kSoldFor, Amount(KnownItem::Copper, SoldPrice(*treasure))),
-        [this, idx = map->Idx] {
+        EStyle::All, CommonHelper::Format(kSoldFor, SoldPrice(*treasure)), [this, idx = map->Idx] {
             std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
             Msg::SysPackSellData& one = Records::Add(sold);
             one.Idx = idx;

@@ -43,7 +43,7 @@ void MoneyTreeWnd::AfterShow() {
 }
 
 void MoneyTreeWnd::RefreshWnd() {
-    constexpr int kStep = 12118, kFree = 40233;
+    constexpr int kStep = 12118;
     if (!Tree().GetActivity().IsOpen()) return Close();
     const auto& info = *Tree().Info();
     mSteps.Fill(info.Info, [this, &info](engine::Node* row, const Msg::GoldInfo& step) {
@@ -53,7 +53,7 @@ void MoneyTreeWnd::RefreshWnd() {
         SetText("Text",
                 step.RmbVal
                     ? CommonHelper::Format(kStep, std::min(info.RmbCount, step.RmbVal), step.RmbVal, step.GoldNeed)
-                    : CommonHelper::Format(kFree, step.GoldNeed),
+                    : engine::Format("可直接投入{0}元宝", step.GoldNeed),
                 Find(isReached ? "Activate" : "Normal", row));
     });
     ShowTimeLeft();

@@ -57,7 +57,7 @@ void WelfareWnd_FlashSale::Buy(const ::RechargeStore2Base& row, int left) {
     const auto buy = [this, id = row.id] { mBuy.Press([&] { Sale().ReqActStoreBuy(id); }); };
     if (row.group == ActStoreController::kFree) return buy();
     if (!CheckAfford(row.price.id, row.price.num, kTooPoor)) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Amount(row.price.id, row.price.num)), buy);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, row.price.num), buy);
 }
 
 }  // namespace VurHotfixRunTime

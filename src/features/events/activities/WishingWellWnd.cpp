@@ -5,7 +5,6 @@
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/Checks.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -65,8 +64,7 @@ void WishingWellWnd::OnWishing() {
     constexpr int kTooPoor = 360, kQuestion = 31094;
     if (Well().WishFinish() || !mWish.CheckReady()) return;
     if (!Well().Adequate()) return TipsWnd::ShowText(kTooPoor);
-    const std::string price = Amount(Well().Cost()->ItemId, Well().Cost()->Cost);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Well().Cost()->Cost),
                               [this] { mWish.Press([] { Well().ReqActWishOpt(); }); });
 }
 

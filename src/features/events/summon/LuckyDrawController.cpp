@@ -73,7 +73,7 @@ const ::LuckyDrawBase* LuckyDrawController::RowOf(int kind) {
         return place < cost.currency.size() ? cost.currency[place] : ::LuckyDrawBase::Item();
     };
     const auto ticket = entry(row.Cost2);
-    return Rules::IsEnough(ticket.id, ticket.num) ? ticket : entry(row.Cost1);
+    return ticket.id && Rules::IsEnough(ticket.id, ticket.num) ? ticket : entry(row.Cost1);
 }
 
 std::vector<LuckyDrawController::Chance> LuckyDrawController::ChancesOf(const ::LuckyDrawBase& row) {

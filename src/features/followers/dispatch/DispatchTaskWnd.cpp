@@ -293,8 +293,7 @@ void DispatchTaskWnd::OnSend() {
 void DispatchTaskWnd::OnFlush() {
     const RetinueDispatchData* errand = Chosen();
     if (!errand) return;
-    const auto& price = errand->TaskBse->item;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kChangeIt, Amount(price.ID, price.Num)),
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kChangeIt, errand->TaskBse->item.Num),
                               [this, id = mTaskId] { mWait.Press([&] { Errands().ReqRetinueDispatchChange(id); }); });
 }
 
@@ -312,13 +311,12 @@ void DispatchTaskWnd::OnSending() {
     const int64_t price = DispatchRules::HurryPrice(*errand->TaskBse, errand->TimeLeft());
     const int currency = errand->TaskBse->item.ID;
     if (!CheckAfford(currency, price)) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
-                              [this, currency, price, id = mTaskId] {
-                                  mWait.Press([&] {
-                                      CheckAfford(currency, price);  // tells a player who cannot pay
-                                      Errands().ReqRetinueDispatchDone(id);
-                                  });
-                              });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, price), [this, currency, price, id = mTaskId] {
+        mWait.Press([&] {
+            CheckAfford(currency, price);  // tells a player who cannot pay
+            Errands().ReqRetinueDispatchDone(id);
+        });
+    });
 }
 
 }  // namespace VurHotfixRunTime

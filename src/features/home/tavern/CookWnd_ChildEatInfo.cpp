@@ -14,7 +14,6 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
 
@@ -137,9 +136,9 @@ void CookWnd_ChildEatInfo::OnMenu(int index) {
     if (Satiation() >= kFull) return TipsWnd::ShowText(kHasEnough);
     const Dish dish = Dishes()[static_cast<size_t>(index)];
     if (!Rules::IsEnough(dish.moneyId, dish.cost)) return TipsWnd::ShowText(kTooPoor);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kQuestion, Amount(dish.moneyId, dish.cost), dish.satiation),
-        [this, index] { mWait.Press([&] { Game::Get<TavernController>().ReqRestaurantEat(index); }); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, dish.cost, dish.satiation), [this, index] {
+        mWait.Press([&] { Game::Get<TavernController>().ReqRestaurantEat(index); });
+    });
 }
 
 // ---- The player's own food

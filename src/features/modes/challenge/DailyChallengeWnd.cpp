@@ -159,8 +159,7 @@ void DailyChallengeWnd::AskToSweep() {
     constexpr int kQuestion = 719;
     const auto* row = DailyChallengeBaseManager::instance().Find(static_cast<int>(mDiffList.Selected()));
     if (!row || !mPlays.Check()) return;
-    AskToPay(row->cost.ID, row->cost.Num, CommonHelper::Format(kQuestion, Amount(row->cost.ID, row->cost.Num)),
-             [this] { Enter(true); });
+    AskToPay(row->cost.ID, row->cost.Num, CommonHelper::Format(kQuestion, row->cost.Num), [this] { Enter(true); });
 }
 
 void DailyChallengeWnd::Enter(bool isQuick) {

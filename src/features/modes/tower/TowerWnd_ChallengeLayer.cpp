@@ -182,11 +182,10 @@ void TowerWnd_ChallengeLayer::Fight() {
 
 // Begins the tower anew if the player confirms: the layers that were climbed today are lost.
 void TowerWnd_ChallengeLayer::AskForReset() {
-    constexpr int kAsk = 31192;
+    constexpr const char* kAsk = "重置后队伍恢复如初，从第1层重新开始，每天只能重置一次。确定重置吗？";
     if (!Tower().Info().CanReset) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
-        mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
-    });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, kAsk, [this] { mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); }); });
 }
 
 void TowerWnd_ChallengeLayer::AskForQuickFight() {

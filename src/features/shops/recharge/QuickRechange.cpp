@@ -26,7 +26,7 @@ void QuickRechange::AfterShow() {
 void QuickRechange::OnBuy() const {
     constexpr int kQuestion = 30008;
     if (mCount.Count() < 1) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::Format("{0}元", Price())),
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Price()),
                               [id = mOffer.id, type = mOffer.type, count = mCount.Count()] {
                                   Game::Get<RechargeController>().C2L_RechargeGet(id, type, count);
                               });

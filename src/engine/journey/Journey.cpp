@@ -441,7 +441,6 @@ Task<> Journey::Touch(Vec2 place, float seconds) {
     if (seconds > 0) co_await Frames(seconds);
     Input::Release();
     co_await NextFrame();  // after a press and a release at once, the release waits for this frame
-    mTouchedAt = Time::UnscaledNow();
     co_await Frames(kFrame);
     mTouchedAt = Time::UnscaledNow();
 }

@@ -385,6 +385,28 @@ TEST_F(Widgets, RowsAreKnownByTheirKeys) {
     }
 }
 
+TEST_F(Widgets, AShortListScrollsWhenItIsTooLong) {
+    Template("Rows", R"(<Node><Node name="Row" size="200 50"><RowLayout align="center"/>
+        <Node name="Cell" size="100 50"><Image/></Node></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
+    Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
+    Rows rows;
+    rows.Use(view->Find("Row"));
+    const auto places = [&](const std::vector<int>& cells) {  // the cells' middles, seen from the middle of the screen
+        rows.Fill(cells, [](Node*, int) {});
+        rows.SelectFirst();
+        rows.Select(rows.Count() - 1);
+        Frame();
+        std::vector<float> middles;
+        for (int64_t cell = 0; cell < rows.Count(); ++cell)
+            middles.push_back(screen->PointToLocal(rows.Of(cell)->Position()).x);
+        return middles;
+    };
+    EXPECT_THAT(places({1, 2}), ElementsAre(-50, 50));
+    EXPECT_THAT(places({1, 2, 3, 4}), ElementsAre(-250, -150, -50, 50)) << "the chosen one is in view";
+    EXPECT_THAT(places({1}), ElementsAre(0)) << "what fits stands where it did before";
+}
+
 // A cell that shows the number of its row; its node is made from a template.
 class RowCell final : public ListCell<RowCell> {
 public:

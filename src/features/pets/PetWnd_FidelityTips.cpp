@@ -10,6 +10,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 #include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
@@ -46,8 +47,10 @@ void PetWnd_FidelityTips::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_FidelityTips::Refresh);
     Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // also follows every new list of pets
     Listen<TaskEvent::TaskInfoEvent>(&PetWnd_FidelityTips::Refresh);
-    if (const PetData* pet = Pets().ShowData()) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));
+    const PetData* pet = Pets().ShowData();
+    if (pet) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));
     Refresh();
+    if (pet) Reveal(m_FidelityStages.Of(std::min(pet->LoyaltyLv(), m_FidelityStages.Count() - 1)));  // the next one
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::PetWnd);
 }
 

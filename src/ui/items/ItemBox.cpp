@@ -14,6 +14,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/items/ItemFrame.h"
 #include "ui/items/TreasureOf.h"
+#include "ui/lists/ShortList.h"
 #include "ui/lists/UIGridTool.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
@@ -189,6 +190,7 @@ struct ItemBoxes::Cells {
     // Shows so many cells, each with a box; boxes beyond that go back to their pool.
     void Show(size_t count) {
         grid.GenerateElem(static_cast<int>(count));
+        if (const engine::Node* first = grid.Get(0)) ScrollIfTooLong(first->Parent());
         auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
         while (boxes.size() > count) {
             GiveBack(boxes.back()->ItemData);

@@ -4,6 +4,7 @@
 #include "engine/ui/ForgetPress.h"
 #include "startup/basics/Utility.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/lists/ShortList.h"
 
 namespace VurHotfixRunTime {
 
@@ -32,6 +33,7 @@ void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
     if (mList) return mList->Fill(Count(), isOther ? 0 : engine::RecyclingList::kKeep);
     mGrid.GenerateElem(Count());
     for (int index = 0; index < Count(); ++index) Show(mGrid.Get(index), index);
+    if (const engine::Node* first = mGrid.Get(0)) ScrollIfTooLong(first->Parent());
 }
 
 void Rows::Show(engine::Node* row, int index) {
@@ -56,6 +58,7 @@ void Rows::Select(int64_t key) {
     Mark(key);
     const auto found = std::ranges::find(mKeys, key);
     if (mList && found != mKeys.end()) mList->Reveal(static_cast<int>(found - mKeys.begin()));
+    if (!mList) Reveal(Of(key));
     if (mChosen) mChosen(key);
 }
 

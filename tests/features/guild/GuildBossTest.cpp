@@ -179,6 +179,8 @@ TEST_F(GuildBosses, AreShownAsTheFightGoesOn) {
     TellBoss(11, 0, 0);
     EXPECT_THAT(BossOn(page), EndsWith("无面判官 0% <")) << "the last one is beaten, too";
     EXPECT_FALSE(Sees(page, "BeginBtn"));
+    TellBoss(90, 0);
+    EXPECT_FALSE(Sees(page, "Stage")) << "the table has neither this level nor the one before it";
     TellBoss(1, 0);
     EXPECT_TRUE(Sees(page, "BeginBtn"));
     Touch(page, "BeginBtn");

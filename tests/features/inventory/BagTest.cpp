@@ -237,7 +237,7 @@ TEST_F(Bags, NameNothingThatMayHaveMoved) {
 TEST_F(Bags, TakeNoGiftForAnAnswerAboutAnotherCell) {
     Connect();
     Whole(BagTag::Box, 40, {Slot(0, Equipment(kSpear, 1)), Slot(1, Piece(kGem), 5)});
-    const auto isSent = [] {
+    const auto isSent = [this] {
         Mine().ReqBagTakeOnEquip(0, false);
         return !Unread().empty();
     };

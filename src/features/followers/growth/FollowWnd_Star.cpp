@@ -13,6 +13,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/lists/ShortList.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/widgets/UIHelper.h"
@@ -82,6 +83,7 @@ void FollowWnd_Star::UpgradeMaterial() {
         if (index == std::ssize(mCosts)) mCosts.emplace_back(std::make_unique<CostLine>())->Use(line);
         mCosts[static_cast<size_t>(index)]->Show(material.ID, material.Num);
     });
+    ScrollIfTooLong(Find("ItemContent"));
     UIHelper::GreyImage(Find<engine::Image>("Button_Sure"), !follower->CanPromote());
 }
 

@@ -92,11 +92,11 @@ void GuildBossWnd_BossWnd::BossInfo() {
     mLevel = levels.Find(info->CurLevel);
     mIsFinish = !mLevel;
     if (mIsFinish) mLevel = levels.FindOrLog(info->CurLevel - 1);
-    if (!mLevel) return;
-    SetActive("Stage", true);
+    SetActive("Stage", mLevel != nullptr);
     SetActive("BeginBtn", !mIsFinish);
-    SetText("Level", BossLevel(mLevel->id));
     SetText("NumText", info->LeftCount);
+    if (!mLevel) return;
+    SetText("Level", BossLevel(mLevel->id));
     mPages.Fill(mLevel->Monster.monsterInfo, [](engine::Node*, const auto&) {});
     const bool stays = mIsAnswered && !isAnew && mLevel == before && mPages.Selected() != Rows::kNone;
     mPages.Select(stays ? mPages.Selected() : mIsFinish ? BossCount() - 1 : info->BossIndex);

@@ -1,0 +1,79 @@
+#include "ui/lists/ShortList.h"
+
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Layout.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Vec2;
+
+constexpr float kRim = 8;  // room around the cells for the frames and marks that reach beyond them
+
+// Returns the view that moves this list, or null.
+engine::ScrollView* ViewOf(const engine::Node* list) {
+    auto* view = list->Parent() ? list->Parent()->Get<engine::ScrollView>() : nullptr;
+    return view && view->Content() == list ? view : nullptr;
+}
+
+engine::ScrollView* PutViewAround(engine::Node* list, engine::LayoutGroup& layout, bool upright) {
+    engine::RectTransform& rect = *list->Rect();
+    engine::Node* around = engine::Node::Create(list->Name() + "View", list->Parent());
+    around->SetLayer(list->Layer());
+    around->SetSiblingIndex(list->SiblingIndex());
+    auto* place = around->Add<engine::RectTransform>();
+    place->SetPivot(rect.Pivot());
+    place->SetAnchors(rect.AnchorMin(), rect.AnchorMax());
+    place->SetOffsets(rect.OffsetMin() - Vec2{kRim, kRim}, rect.OffsetMax() + Vec2{kRim, kRim});
+    list->SetParent(around, false);
+    rect.SetPivot({0, 1});
+    rect.Stretch();
+    for (float* side : {&layout.left, &layout.right, &layout.top, &layout.bottom}) *side += kRim;
+    auto view = std::make_unique<engine::ScrollView>();
+    view->horizontal = !upright;
+    view->vertical = upright;
+    view->content = list->Name();
+    around->Attach(std::move(view));
+    return around->Get<engine::ScrollView>();
+}
+
+}  // namespace
+
+void ScrollIfTooLong(engine::Node* list) {
+    auto* layout = list ? list->Get<engine::LayoutGroup>() : nullptr;
+    if (!layout || layout->fitWidth || layout->fitHeight) return;
+    const bool upright = !dynamic_cast<const engine::RowLayout*>(layout);
+    const auto missing = [&](const engine::Node* place) {
+        const Vec2 size = layout->Needed() - place->Rect()->Size();
+        return std::max(upright ? size.y : size.x, 0.0f);
+    };
+    engine::ScrollView* view = ViewOf(list);
+    if (!view && missing(list) < 1) return;
+    if (!view) view = PutViewAround(list, *layout, upright);
+    const float more = missing(view->node());
+    const Vec2 size = upright ? Vec2{0, more} : Vec2{more, 0};
+    if (list->Rect()->SizeDelta() != size) list->Rect()->SetOffsets({0, -size.y}, {size.x, 0});
+}
+
+void Reveal(engine::Node* cell) {
+    engine::Node* list = cell ? cell->Parent() : nullptr;
+    engine::ScrollView* view = list ? ViewOf(list) : nullptr;
+    if (!view) return;
+    engine::RebuildLayout(list);  // a new cell has no place yet
+    const engine::Rect room = view->node()->Rect()->LocalRect(), own = cell->Rect()->LocalRect();
+    const Vec2 corner = cell->LocalPosition().Flat() + own.Min(), place = list->LocalPosition().Flat();
+    const engine::Rect around{corner.x - kRim, corner.y - kRim, own.width + 2 * kRim, own.height + 2 * kRim};
+    const engine::Rect wanted = around.Intersect(list->Rect()->LocalRect());
+    const Vec2 low = place + wanted.Min(), high = place + wanted.Max();
+    const auto way = [](float from, float to, float begin, float end) {
+        return from < begin ? begin - from : std::min(end - to, 0.0f);
+    };
+    view->StopMoving();
+    view->Shift({view->horizontal ? way(low.x, high.x, room.x, room.x + room.width) : 0,
+                 view->vertical ? way(low.y, high.y, room.y, room.y + room.height) : 0});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+class Node;
+}
+
+namespace VurHotfixRunTime {
+
+// Lets the player scroll a short list whose cells need more room than its node has: a view takes the node's place, and
+// the node becomes the view's content. Called again whenever the list has other cells. A node without a layout, or one
+// that takes the size of its cells, stays as it is.
+void ScrollIfTooLong(engine::Node* list);
+// Scrolls such a list until the whole cell is in view.
+void Reveal(engine::Node* cell);
+
+}  // namespace VurHotfixRunTime

@@ -144,13 +144,16 @@ void Accept(const Group& guild, Player& player) {
     Write(guild, player, kTakenIn);
 }
 
-// Adds an applicant. Guilds of neighbours accept everybody after a moment.
+// Adds an applicant. A guild whose president is a neighbour accepts everybody after a moment.
 void Apply(const Group& guild, Player& player) {
     const auto applyer = PersonAs<GuildApplyer>(player);
     applyer->ApplyTime = Now();
     Applyers(guild).push_back(applyer);
     TellOfficers(guild, Msg::GAType::Gaadd, applyer);
-    if (!FindNeighbour(InfoOf(guild).MemberList.front()->PlayerId)) return;
+    const bool isLedByNeighbour = std::ranges::any_of(InfoOf(guild).MemberList, [](const auto& member) {
+        return member->Position == GuildPosition::GuildPresident && FindNeighbour(member->PlayerId);
+    });
+    if (!isLedByNeighbour) return;
     guild.server.DoLater(kAMoment, [&server = guild.server, id = guild.id, who = player.id] {
         const Group guild(server, id);
         if (Find(Applyers(guild), &GuildApplyer::PlayerId, who)) Accept(guild, server.PlayerOf(who));

@@ -7,7 +7,7 @@ namespace VurHotfixRunTime::Rules {
 
 // ---- Costs
 int64_t CountOwned(int itemId);  // counts all bags, what lies outside them, and money
-inline bool IsEnough(int itemId, int64_t needed) { return CountOwned(itemId) >= needed; }
+inline bool IsEnough(int itemId, int64_t needed) { return !itemId || CountOwned(itemId) >= needed; }  // 0: no price
 
 // ---- Equipment
 // Whether a class may wear the item. Anyone may wear what names no class, or class 0.

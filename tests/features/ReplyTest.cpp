@@ -7,6 +7,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
+#include "protocol/RetinueCommands.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/WaitButton.h"
 
@@ -92,6 +93,17 @@ TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyAnswer) {
     EXPECT_EQ(waiting(), (std::array{false, false, false}));
     EXPECT_FALSE(first.Press([] {}));
     EXPECT_FALSE(first.IsWaiting()) << "nothing was asked";
+}
+
+// Such a message comes after a request, and also when another follower has changed.
+TEST_F(Replies, AnswerOnlyRequestsAboutTheSameFollower) {
+    WaitButton button;
+    button.Press([] { SendCommand<C2L_RetinueStarUpCommand>([](auto& request) { request.RId = 7; }); });
+    Game::EventMgr().FireNow(OwnedEvent{});
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RId = 8; });
+    EXPECT_TRUE(button.IsWaiting());
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RId = 7; });
+    EXPECT_FALSE(button.IsWaiting());
 }
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {

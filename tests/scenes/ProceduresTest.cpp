@@ -1,12 +1,15 @@
 #include "battle/PlayerData.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
+#include "clock/HeartBeatController.h"
 #include "engine/RealWait.h"
 #include "engine/Time.h"
 #include "engine/world/Camera.h"
+#include "features/modes/worldboss/WorldBossController.h"
 #include "framework/StartStep.h"
 #include "framework/assets/AudioManager.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/FightCommands.h"
@@ -211,6 +214,23 @@ TEST_F(Procedures, GatherPlayersBeforeTheWorldsBossInTheirOwnSkins) {
     for (const uint32_t role : {1010u, 1020u})
         EXPECT_TRUE(Until([role] { return Loads(EABType::Unit, Unit::GetBundleName(Unit::PutSkinID(role, 1))) > 0; }))
             << role;
+}
+
+// The scene of a fight is left after the controllers have forgotten the player.
+TEST_F(Procedures, LeaveNothingToTheNextCharacter) {
+    constexpr int64_t kNow = 1'772'971'200'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const auto& boss = Game::Get<WorldBossController>();
+    auto& fighting = Game::Get<FightingController>();
+    for (const auto scene : {EProcedureType::WorldBoss, EProcedureType::ExquisiteTower}) {
+        ReconnectHelper::IsInGame = true;
+        fighting.SetSpeed(2);
+        Ask(scene);
+        ASSERT_TRUE(Until([scene] { return Current() == scene; }));
+        ReconnectHelper::Leave();
+        EXPECT_EQ(boss.SecondsOfPause(), 0);
+        EXPECT_EQ(fighting.Speed(), 1);
+    }
 }
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {

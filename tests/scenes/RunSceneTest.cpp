@@ -344,6 +344,7 @@ TEST_F(RunScene, GoesDownToTheNextFloor) {
     Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
         notice.InstanceID = 1002;
         notice.MapInfo = Map();
+        notice.CampCount = 2;
         notice.IsInRoom = true;
         notice.RoomID = 2;
         notice.Pos = std::make_shared<Msg::MapPosition>();
@@ -353,6 +354,7 @@ TEST_F(RunScene, GoesDownToTheNextFloor) {
     EXPECT_FALSE(order->IsVisible());
     EXPECT_EQ(scene.Map().CurrentRoomID(), 2);
     EXPECT_EQ(MapHelper::Position2Grid(scene.Party().HeadUnitPos()), 6);
+    EXPECT_EQ(Reads("Button_Camp/Text_LeftCount"), "2");
     SkipTo<C2L_MapisOKCommand>();
     Say<L2C_NotifyPveEnterNextInstanceCommand>([](auto& notice) {
         notice.InstanceID = 1001;
@@ -377,6 +379,33 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
     Say<L2C_NoticeEndFightCommand>();
     Settle();
     EXPECT_EQ(scene.Party().Count(), 1);
+}
+
+// Who joins during a fight stays out of it, and walks with the party afterwards; he may even lead it.
+TEST_F(RunScene, WhoJoinsInAFightWalksAlongAfterIt) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    constexpr int64_t kNewcomer = 5;
+    StartFight();
+    for (const auto change : {MemberAdd, LeaderChange})
+        Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = change;
+            notice.LeaderId = kNewcomer;
+            if (change != MemberAdd) return;
+            auto& unit = *notice.Data.emplace_back(std::make_shared<Msg::BattleUnitData>());
+            unit.Uuid = kNewcomer;
+            unit.UnitId = 1020;
+            unit.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            unit.UnitAttr->Hp = unit.UnitAttr->MaxHp = 100;
+        });
+    Settle();
+    EXPECT_EQ(scene.Party().Count(), 2);
+    Say<L2C_NoticeRoundReportCommand>([](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(scene.Party().Count(), 3);
+    ASSERT_TRUE(scene.Party().LastUnit());
+    EXPECT_EQ(scene.Party().LastUnit()->UUID(), kNewcomer);
+    EXPECT_TRUE(Game::Get<PveBattleController>().GetUnitDataByUUID(kNewcomer)->LeaderFlag);
 }
 
 TEST_F(RunScene, TakesABeatenMonsterOffTheMap) {

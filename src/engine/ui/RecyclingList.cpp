@@ -328,7 +328,8 @@ bool RecyclingList::FollowOnce() {
     return changed;
 }
 
-// Counts one more new cell; returns false when this frame has made enough of them. A grid's cells have fixed places, so they need not all come at once.
+// Counts one more new cell; returns false when this frame has made enough of them. A grid's cells have fixed places, so
+// they need not all come at once.
 bool RecyclingList::CountNewCell() {
     constexpr int kInAFrame = 12;
     if (columns <= 1) return true;

@@ -29,11 +29,12 @@ Codes Known() {
 template <class Command>
 using Fill = std::function<void(typename Command::Message&)>;
 
-// Sends a request that names the piece's place, unless an earlier request may still move the piece.
+// Sends a request that names the piece's place, unless an earlier request may still move the piece. Returns false if it
+// was not sent.
 template <class Command>
-void SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::CheckFree({piece})) return;
-    SendCommand<Command>([&](auto& request) {
+bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
+    if (!CellsInQuestion::CheckFree({piece})) return false;
+    return SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
         request.Rid = piece.rid;
@@ -130,11 +131,11 @@ void EquipController::Reset() {
 
 void EquipController::ReqEquipIntensify(const PiecePlace& piece) { SendFor<C2L_EquipIntensify>(piece); }
 
-void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
+bool EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
     CellsInQuestion::Cells set;
     for (const auto& gem : gems) set.push_back(CellsInQuestion::CellOf(Msg::SysItemBagTag::Gem, gem->GemIdx));
-    if (CellsInQuestion::CheckFree(set))
-        SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
+    return CellsInQuestion::CheckFree(set) &&
+           SendFor<C2L_EquipInlay>(piece, [&](auto& request) { request.InlayData = std::move(gems); });
 }
 
 void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {

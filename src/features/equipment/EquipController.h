@@ -23,7 +23,8 @@ public:
     std::shared_ptr<ItemData> TakeBrought() { return std::exchange(mBrought, nullptr); }
 
     void ReqEquipIntensify(const PiecePlace& piece);
-    void ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
+    // Sets gems in a piece. Returns false if the request was not sent.
+    bool ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
     void ReqEqiupRemoveGem(const PiecePlace& piece, int socket);
     void ReqEqiupMelting(std::vector<int> cells);  // cells of the main bag, also for ReqEquipMix
     void ReqEquipMix(std::vector<int> cells);

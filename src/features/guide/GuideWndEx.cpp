@@ -3,6 +3,7 @@
 #include "engine/RectTransform.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
+#include "features/stories/StoryController.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -17,9 +18,12 @@ void GuideWndEx::AfterShow() {
     SetActive("Direction2", room);
 }
 
-// Hides the arrow once it is touched; the room handles the same touch.
+// Hides all hints during a talk, as they would cover whoever speaks. Hides the arrow once it is touched; the room
+// handles the same touch.
 void GuideWndEx::Update(float) {
-    if (!room || !engine::Input::PointerDown()) return;
+    const bool isTalking = Game::Get<StoryController>().IsTalking();
+    SetActive(gameObject(), !isTalking);
+    if (isTalking || !room || !engine::Input::PointerDown()) return;
     const engine::Node* focus = Find("Image_Focus", Find("Direction2"));
     const auto place = engine::Canvas::ScreenToLocal(focus, engine::Input::PointerPosition());
     if (place && focus->Rect()->LocalRect().Contains(*place)) SetActive("Direction2", false);

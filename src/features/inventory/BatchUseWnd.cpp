@@ -40,22 +40,28 @@ void BatchUseWnd::AfterShow() {
     Refresh();
 }
 
-void BatchUseWnd::BeforeClose() { mItem.Clear(); }
+void BatchUseWnd::BeforeClose() {
+    mItem.Clear();
+    mIsUsing = false;
+}
 
-// Shows the item in the cell. Closes the window if the cell is empty, or holds another item.
+// Shows the item in the cell. The number that the player has chosen stays until he has used so many; then the largest
+// one stands there again. Closes the window if the cell is empty, or holds another item.
 void BatchUseWnd::Refresh() {
     const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Box, mIndex);
     if (!item || (mItem.ItemData && mItem.ItemData->ID() != item->ID())) return Close();
+    const auto former = mItem.ItemData;
+    const bool isUsed = former && item->Count < former->Count && std::exchange(mIsUsing, false);
     mItem.RefreshByData(item);
     const int most = std::min(item->Count, kMostAtOnce);
-    mCount.Show(1, most, most);
+    mCount.Show(1, most, former && !isUsed ? mCount.Count() : most);
 }
 
 void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
     if (!item || !mWait.CheckReady()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
-    mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count()); });
+    mIsUsing = mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count()); });
 }
 
 }  // namespace VurHotfixRunTime

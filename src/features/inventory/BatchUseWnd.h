@@ -25,6 +25,7 @@ private:
     ItemBox mItem;
     CountPicker mCount;
     WaitButton mWait;
+    bool mIsUsing = false;  // true from the request until the pieces are gone
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,6 +3,7 @@
 #include "features/mail/MailWndEvent.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
@@ -28,8 +29,14 @@ void Send(int64_t mailId) {
     SendCommand<Command>([mailId](auto& request) { request.MailId = mailId; });
 }
 
+// A new letter that arrives meanwhile answers no request.
+const Requests::News sUpdates{Requests::kOpcode<L2C_MailUpdate>, [](int, const Msg::Message& message) {
+                                  const auto& update = static_cast<const Msg::L2C_MailUpdate&>(message);
+                                  return update.Type != MailUpdateType::Addmail;
+                              }};
+
 // Logs when the tables have no text for a mail. It stays, for the player can take what it holds.
-void CheckText(const MailInfo& mail) { MailBaseManager::instance().FindOrLog(mail.Id); }
+void LogMissingText(const MailInfo& mail) { MailBaseManager::instance().FindOrLog(mail.Id); }
 
 }  // namespace
 
@@ -39,7 +46,7 @@ struct MailController::Replies {
             me.mResetMail = false;
             me.mMailInfos.clear();
             for (const auto& mail : reply.Mail) Records::Put(me.mMailInfos, &MailInfo::MailId, mail);
-            for (const auto& mail : me.mMailInfos) CheckText(*mail);
+            for (const auto& mail : me.mMailInfos) LogMissingText(*mail);
             me.Sort();
             me.RefreshAlert();
             Game::EventMgr().Fire(MailWndEvent::MailInfoEvent{});
@@ -86,7 +93,7 @@ int64_t MailController::Apply(const Msg::L2C_MailUpdate& update) {
         case MailUpdateType::ClearslotAll: PickAll(update.MailIds); return 0;
         case MailUpdateType::Addmail:
             if (!update.Mail || GetMail(update.Mail->MailId)) return 0;
-            CheckText(*update.Mail);
+            LogMissingText(*update.Mail);
             mMailInfos.push_back(update.Mail);
             Sort();
             return update.Mail->MailId;

@@ -104,7 +104,7 @@ void MailWnd::ShowMails() {
         SetActive("Message", !mail->HadRead, row);
         RegisterEventClick(Find("DelBtn", row), [this, mailId] { Delete(mailId); });
     });
-    SetActive("NoMail", mShown.empty());
+    SetActive("NoMail", mShown.empty() && !Mails().ReacquireMail());
     SetActive("MailList", !mShown.empty());
     SetText("MailNumText", CommonHelper::Format(210, Mails().GetMailNum(), CommonHelper::GetMessyBase(kCapacity)));
     SetActive("Cat", Mails().ReacquireMail());

@@ -131,7 +131,7 @@ void BuyingTipsController::OnCharacterData(const CharacterDataCtrlEvents::Notify
 }
 
 void BuyingTipsController::UseItem() {
-    if (!Underway || mUse) return;
+    if (!Underway || Requests::IsOpen(mUse)) return;
     auto& bags = Game::Get<BagController>();
     const bool isUsable = mIsForUse && UseItemBase->canUse == 1;
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
@@ -139,9 +139,10 @@ void BuyingTipsController::UseItem() {
     mHeld = Rules::CountOwned(UseItemBase->itemId);
     const int before = Requests::Count();
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    // Nothing is sent while an earlier request is unanswered: the window then offers again to use the item.
-    if (Requests::Count() == before) return Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
-    mUse = Requests::Count();
+    if (Requests::Count() != before) mUse = Requests::Count();
+    // Offers to use the item, no longer to buy it: nothing was sent if another request is due, and answers can get
+    // lost.
+    Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {

@@ -25,6 +25,9 @@ void FixedShop::AfterShow() {
     RefreshMoney();
 }
 
+// Closes the purchase too: the store may have ended, and its currency with it.
+void FixedShop::BeforeClose() { Game::WindowsMgr().CloseWindow<QuickBuyWnd>(); }
+
 void FixedShop::RefreshShopView() {
     constexpr int kLocked = 563;
     const auto goods = Stores().MyStorBase(mLocation);

@@ -17,6 +17,7 @@ protected:
     explicit FixedShop(StoreController::Location location) : mLocation(location) {}
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override;
     // Returns how many of the goods the player may buy by now; those behind them are locked.
     virtual int OpenGoods() const { return std::numeric_limits<int>::max(); }
 

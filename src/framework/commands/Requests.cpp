@@ -37,9 +37,8 @@ bool IsMissing(const Request& request) { return request.end <= Now() && IsUnhear
 
 // Returns true when the message doesn't answer the request, though its kind could.
 bool IsNews(int request, uint16_t opcode, const Msg::Message& message) {
-    return std::ranges::any_of(News::All(), [&](const News* news) {
-        return news->answer == opcode && !news->isFor(request, message);
-    });
+    return std::ranges::any_of(
+        News::All(), [&](const News* news) { return news->answer == opcode && !news->isFor(request, message); });
 }
 
 // Drops late requests older than `question`, which was answered: servers answer in order, so their answers are lost.
@@ -66,7 +65,9 @@ void Forget() {
 bool IsOpen(int request) { return Find(request); }
 
 bool IsSettled(int request) {
-    const auto isSure = [](uint16_t answer) { return answer && !std::ranges::count(Rare::All(), answer, &Rare::answer); };
+    const auto isSure = [](uint16_t answer) {
+        return answer && !std::ranges::count(Rare::All(), answer, &Rare::answer);
+    };
     const Request* open = Find(request);
     return request <= sCount && (!open || std::ranges::none_of(open->answers, isSure));
 }

@@ -71,7 +71,7 @@ struct Rare : engine::Registered<Rare> {
 
 // Names an answer that servers also send unasked, as news, and tells whether such a message answers a request.
 //
-//   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) { ... }};
+//   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) {...}};
 struct News : engine::Registered<News> {
     using IsFor = std::function<bool(int request, const Msg::Message& message)>;
     News(uint16_t opcode, IsFor answers) : answer(opcode), isFor(std::move(answers)) {}

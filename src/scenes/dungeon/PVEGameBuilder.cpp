@@ -259,6 +259,8 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     if (notice->UpdateType == Type::LeaderChange) {
         const auto leader = Game::Get<PveBattleController>().GetUnitDataByUUID(notice->LeaderId);
         if (leader) TipsWnd::ShowText(kNewLeader, engine::PlainWords(leader->Name));
+        for (auto& member : mTransUnits)
+            Records::Replace(member, [&](auto& unit) { unit.LeaderFlag = unit.Uuid == notice->LeaderId; });
     }
     if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
         for (const auto& member : notice->Data) {
@@ -269,11 +271,16 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
         }
         co_return;  // the member's unit stays in the fight until that ends
     }
+    const bool isFixed = notice->UpdateType == Type::MemberFixed;
+    if (mCurrentStatus == EStatus::Fighting && (isFixed || notice->UpdateType == Type::MemberAdd)) {
+        for (const auto& member : notice->Data)
+            if (isFixed || (member && !mUnitGroup.IsExistUnit(member->Uuid)))
+                Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+        co_return;  // the fight goes on with the figures that are in it
+    }
     mUnitGroup.ModifyMembers(notice.get());
     mCampBuilder.SitDown();  // in a camp, seats the party by the fire again
-    if (notice->UpdateType != Type::MemberFixed) co_return;
-    if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
-    for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+    if (isFixed) ReplaceMembers(notice->Data);
 }
 
 // Replaces members by their new records; they keep their places in the row.

@@ -72,7 +72,8 @@ private:
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
-    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // new records of members, used once the fight ends
+    // Records of members who have joined or changed in a fight, used once that ends.
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

@@ -6,6 +6,7 @@
 #include "battle/playback/PlaybackNeeds.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/FightCommands.h"
 #include "startup/basics/Utility.h"
 #include "ui/shared/OpenWindow.h"
@@ -79,7 +80,8 @@ void FightScene::OnLeave(Machine& owner, bool isShutdown) {
     mFightingBuilder.Release();
     mCloseupMgr.Release();
     mPreLoader.Release();
-    if (FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(mSpeed);
+    // After a log-out, the next character begins with the usual speed.
+    if (FightMode::Of(ProcedureType()).Speed && ReconnectHelper::IsInGame) fighting.SetSpeed(mSpeed);
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
     Game::Get<BattleQueue>().Block(false);

@@ -38,7 +38,7 @@ void CostLine::Show(int itemId, int64_t needed) {
     Listen<OwnedEvent>(&CostLine::Refresh);
 }
 
-bool CostLine::IsEnough() const { return !mItemId || Rules::IsEnough(mItemId, mNeeded); }
+bool CostLine::IsEnough() const { return Rules::IsEnough(mItemId, mNeeded); }
 
 void CostLine::Refresh() { ShowHeld(mNum.get(), Rules::CountOwned(mItemId), mNeeded); }
 

@@ -3,6 +3,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "protocol/ErrorCode.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -26,8 +27,7 @@ bool CheckUnlocked(ClientBuildingType type, int index) {
 }
 
 bool CheckAfford(int itemId, int64_t needed, int textId) {
-    const bool isLeftToServer = itemId == 0;  // it alone knows what is paid with
-    if (isLeftToServer || Features::GetArticleNum(itemId) >= needed) return true;
+    if (Rules::IsEnough(itemId, needed)) return true;
     const auto* item = ItemBaseManager::instance().Find(itemId);
     TipsWnd::ShowText(textId, item ? item->name : std::string());
     return false;
@@ -46,7 +46,7 @@ void AskToPay(int itemId, int64_t price, const std::string& question, std::funct
 }
 
 void WithEnough(int itemId, int64_t needed, std::function<void()> then) {
-    if (Features::GetArticleNum(itemId) >= needed) return then();
+    if (Rules::IsEnough(itemId, needed)) return then();
     Features::OfferToBuy(itemId, needed, std::move(then));
 }
 

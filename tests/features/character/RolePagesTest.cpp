@@ -102,8 +102,8 @@ TEST_F(RolePages, ShowHowThePlayerIs) {
 }
 
 TEST_F(RolePages, NameTheAttributes) {
-    Enter(9, [](auto& character) {
-        character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+    Node* view = View<RoleAttriWnd>();
+    Change([](auto& character) {
         Msg::UnitAttr& own = *character.UnitAttr;
         own.MinAttack = 10;
         own.MaxAttack = 15;
@@ -114,8 +114,7 @@ TEST_F(RolePages, NameTheAttributes) {
             *value = 100 * ++next;
     });
     std::string shown;
-    for (const auto* text : View<RoleAttriWnd>()->Find("AtrriPart")->GetAllBelow<engine::Text>())
-        shown += text->Value() + " ";
+    for (const auto* text : view->Find("AtrriPart")->GetAllBelow<engine::Text>()) shown += text->Value() + " ";
     EXPECT_EQ(shown,
               "攻击 10-15 防御 100 速度 200 精准 300 闪避 400 穿透 500 暴击 6% 暴击抗性 7% 眩晕抗性 8% 腐蚀抗性 9% "
               "疾病抗性 10% 流血抗性 11% 减益抗性 12% 陷阱抗性 13% 濒死抗性 14% ");

@@ -147,6 +147,39 @@ TEST_F(Making, FindsWhatWasLaidTogetherInOtherCells) {
     EXPECT_EQ(Yield(window), "???");
 }
 
+// The bag is tidied while the player is asked whether to use up a strengthened piece: his yes still means this piece.
+TEST_F(Making, LaysThePieceThatTheQuestionWasAbout) {
+    const auto alike = [](int first) {
+        Slots slots;
+        for (int cell = first; cell < first + 5; ++cell) slots.push_back(::Slot(cell, Made(202000, 0, {}, 1)));
+        return slots;
+    };
+    Whole(BagTag::Box, 40, alike(0));
+    const WindowBase* window = Open<EquipMentWnd_Mixture>();
+    for (int cell = 0; cell < 5; ++cell) {
+        Touch(window, "EquipView", cell);
+        Whole(BagTag::Box, 40, alike(cell + 1));
+        SayYes();
+        ComeToRest();
+    }
+    Press(window, "Btn");
+    EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(5, 6, 7, 8, 9)) << "none is found twice";
+    Say<L2C_EquipMix>([](auto& reply) { reply.RetCode = 7; });
+
+    Slots slots = PlainPieces();
+    slots[0] = ::Slot(0, Made(kPieces[0], 0, {}, 1));
+    Whole(BagTag::Box, 40, slots);
+    window = Open<EquipMentWnd_Melting>();
+    Press(window, "AddBtn");
+    Touch(window, "EquipView", 0);
+    slots[0] = ::Slot(9, Made(kPieces[0], 0, {}, 1));
+    Whole(BagTag::Box, 40, slots);
+    SayYes();
+    ComeToRest();
+    Press(window, "FusionBtn");
+    EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(9, 1, 2, 3, 4, 5));
+}
+
 TEST_F(Making, RecoversOnlyForItsPrice) {
     auto piece = Equipment(202300, 3), locked = Equipment(202300, 3);
     piece->EquipData->Slv = locked->EquipData->Slv = 7;

@@ -16,6 +16,8 @@
 #include "features/equipment/smithy/EquipMentWnd_Recast.h"
 #include "features/equipment/smithy/Strengthening.h"
 #include "features/equipment/tips/TipsGemWnd.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/ItemSysCountController.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -58,6 +60,14 @@ protected:
             reply.Bag->CurSize = 40;
             reply.Bag->Info = slots;
         });
+    }
+    // Touches a gem in the mosaic page's list, and tries it in the piece.
+    static void TryGem(engine::Node* gem) {
+        Click(gem);
+        auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
+        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
+        ComeToRest();
+        Click(tips->gameObject()->Find("MosaiclBtn"));
     }
     static std::shared_ptr<ItemData> InBag(int index) { return PiecesOf(EquipOwner::kBag)[static_cast<size_t>(index)]; }
 };
@@ -342,6 +352,20 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 8) << "it lies elsewhere by now";
 }
 
+// During the effect before a recast, another request is answered and a gift comes: a second press pays nothing more.
+TEST_F(Smithy, RecastsOnce) {
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(9, Piece(109001), 99)}; });
+    engine::Node* window = Open<EquipMentWnd_Recast>()->gameObject();
+    Click(window->Find("Pieces")->GetAllBelow<engine::Button>().at(1)->node());
+    Click(window->Find("Btn"));
+    Game::Get<BagController>().ReqBag(BagTag::Pack);
+    Bag(BagTag::Pack, {Slot(4, Equipment(kHat, 4)), Slot(5, Piece(109001))});
+    Frame();
+    Click(window->Find("Btn"));
+    for (int frame = 0; frame < 24; ++frame) Frame(0.1f);
+    EXPECT_EQ(AllAsked<C2L_BagEquipWash>().size(), 1u);
+}
+
 // The list begins with the best gems. A stack fills several sockets, by a request for each. If the stack gets smaller,
 // sockets for which no gem is left are emptied.
 TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
@@ -360,13 +384,7 @@ TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     engine::Node* window = Open<EquipMentMosaic>()->gameObject();
     const auto gems = window->Find("Gems")->GetAllBelow<engine::Button>();
     EXPECT_EQ(TextOf(gems.at(0)->node(), "Text_Time"), "Lv.3");
-    for (int socket = 0; socket < 2; ++socket) {
-        Click(gems.at(0)->node());
-        auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
-        ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
-        ComeToRest();
-        Click(tips->gameObject()->Find("MosaiclBtn"));
-    }
+    for (int socket = 0; socket < 2; ++socket) TryGem(gems.at(0)->node());
     Click(window->Find("MosaicBtn"));
     for (int socket = 0; socket < 2; ++socket) {
         const auto request = Asked<C2L_EquipInlay>();
@@ -380,6 +398,25 @@ TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
     EXPECT_TRUE(isTried("Gem_1") && !isTried("Gem_2"));
     have(0);
     EXPECT_FALSE(isTried("Gem_1") || window->Find("MosaicBtn")->ActiveSelf());
+}
+
+// One of the tried gems is just being sold: the others are not set without it.
+TEST_F(Smithy, SetsAllTriedGemsOrNone) {
+    auto hat = Equipment(kHat, 2);
+    for (int socket = 0; socket < 3; ++socket) Records::Add(hat->EquipData->GemInfo).GemType = 2;
+    Bag(BagTag::Equipbar, {Slot(1, hat)});
+    Say<L2C_RspSysItemPack>([](auto& reply) {
+        reply.Slot = {SysSlot(7, Piece(111041), 1), SysSlot(8, Piece(111043), 3)};
+    });
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no guide covers the window
+    engine::Node* window = Open<EquipMentMosaic>()->gameObject();
+    const auto gems = window->Find("Gems")->GetAllBelow<engine::Button>();
+    for (const size_t gem : {1, 0, 0}) TryGem(gems.at(gem)->node());
+    std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
+    Records::Add(sold).Idx = 7;
+    Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, sold);
+    Click(window->Find("MosaicBtn"));
+    EXPECT_THAT(AllAsked<C2L_EquipInlay>(), IsEmpty());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "features/events/EventFixture.h"
 #include "features/events/activities/ExchangeController.h"
 #include "features/events/activities/ExchangeWnd.h"
+#include "features/shops/QuickBuyWnd.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
@@ -102,6 +103,12 @@ TEST_F(Exchanges, SellOnWhenNothingMoreIsCollected) {
     EXPECT_EQ(TextOf(view, "DurationText"), "掉落时间已结束");
     EXPECT_THAT(TextOf(view, "TimeText"), testing::StartsWith("1小时0分"));
     EXPECT_THAT(TextOf(view, "Desc_Text"), testing::HasSubstr("通关副本"));
+
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::DropExchange).front(), 0);
+    const auto* purchase = Open<QuickBuyWnd>(goods);
+    Say<L2C_ActDropExchangeInfoCommand>();
+    EXPECT_FALSE(view->ActiveSelf() || purchase->IsVisible()) << "the exchange is over";
 }
 
 }  // namespace

@@ -176,6 +176,17 @@ TEST_F(FollowerGrowth, ThePageOfAttributesShowsHowFarTheFollowerIs) {
     ASSERT_TRUE(tip && Until([&] { return tip->IsVisible(); }));
     EXPECT_THAT(Reads(tip->gameObject()), testing::HasSubstr("绊马索"));
     tip->Close();
+    Tell(RListType::UpdateRetinueData, [](auto& update) {
+        auto follower =
+            std::make_shared<Msg::RetinueData>(*Game::Get<RetinueController>().GetRetinueInfo(kRId)->mRetinueData);
+        Records::Change(follower->SkillInfo, &Msg::SkillData::SkillId, 200102, [](auto& skill) {
+            skill.OldSkillId = skill.SkillId;
+            skill.SkillId = 200203;
+        });
+        update.RData = {follower};
+    });
+    EXPECT_EQ(Pictures(page->Find("SkillView"), "SkillIcon"), "skill_thrust skill_tea skill_banner")
+        << "one was replaced";
     Tell(RListType::AddRetinue, [](auto& update) { update.RetinueData = Follower(102, kHe, 7); });
     Game::Get<RetinueController>().SetShowRetinue(kHe);
     Frame();

@@ -61,9 +61,8 @@ protected:
     }
     static RetinueController& Mine() { return Game::Get<RetinueController>(); }
     static WindowBase* LineUp(const std::vector<int64_t>& team) {
-        using Chosen = std::function<void(std::vector<int64_t>)>;
-        WindowBase* window = OpenWindow("FormationWnd_Follow", team,
-                                        Chosen([](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); }));
+        EditLineUp([team] { return team; }, [](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); });
+        WindowBase* window = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
         ComeToRest();
         return window;
@@ -133,6 +132,24 @@ TEST_F(FollowerPages, AskBeforeAChangedLineUpIsLost) {
     window = LineUp({1, kHeRId, 0, 0});
     Click(window->gameObject()->Find("Button_Close"));
     EXPECT_FALSE(window->IsVisible()) << "nothing was changed: nothing is asked";
+}
+
+// The player opens the window again before his change is answered.
+TEST_F(FollowerPages, AnOpenLineUpTakesTheAnswerUnlessThePlayerHasChangedIt) {
+    const auto answer = [](const std::vector<int64_t>& rids) {
+        Say<L2C_RetinueTeamCommand>([&](auto& reply) { reply.RIds = rids; });
+        Frame();
+    };
+    answer({1, kAshRId, 0, 0});
+    EditFormation();
+    const auto* window = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    ComeToRest();
+    answer({1, kHeRId, 0, 0});
+    EXPECT_EQ(Reads(window->gameObject()->Find("RolePart")), "贺老三 Lv4 Lv30");
+    Click(Head(window, 2));
+    answer({1, 0, 0, 0});
+    EXPECT_THAT(Affirm(window), ElementsAre(1, kHeRId, kLiuRId, 0));
 }
 
 TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {

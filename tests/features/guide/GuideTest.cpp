@@ -271,6 +271,14 @@ TEST_F(Guides, PointTheWayOn) {
     };
     EXPECT_EQ(shown(true), "点地图上的箭头，去下一个房间Direction2");
     EXPECT_EQ(shown(false), "点击右侧，继续往前走Direction");
+
+    constexpr int kTalk = 2011;  // row of MessyBase
+    Game::EventMgr().FireNow(TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = kTalk});
+    Frame();
+    EXPECT_FALSE(Sees("GuideWndEx")) << "it would cover whoever speaks";
+    Game::WindowsMgr().Close(Game::WindowsMgr().FindWindowByName("TalkWnd"));
+    Frame();
+    EXPECT_TRUE(Sees("GuideWndEx/Direction"));
 }
 
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {

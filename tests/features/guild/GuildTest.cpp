@@ -183,7 +183,9 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
     Click(hall->CurrentChildWnd()->gameObject()->Find("Button_Sure"));
     const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-    ASSERT_TRUE(question && question->IsVisible());
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    hall->TabIndex(2);
+    ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::Guild).front(), 0);
     const auto* purchase = Open<QuickBuyWnd>(goods);

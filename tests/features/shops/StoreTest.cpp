@@ -287,6 +287,29 @@ TEST_F(Stores, SellNothingTwiceWhileTheBagIsTidied) {
     EXPECT_TRUE(window->Find("Button_Use")->ActiveSelf());
 }
 
+// Bought tea is drunk at once, and no second one is sold meanwhile. If the answer is lost, the player may drink it
+// again.
+TEST_F(Stores, SellNoSecondTeaWhileOneIsDrunk) {
+    int gone = 0;
+    Game::Get<BuyingTipsController>().UseItems(
+        kTea, 1, [&gone] { ++gone; }, Msg::EMdfCharDataFlag::Vp);
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    Update({Slot(1, Piece(kTea), 1)});
+    Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
+    Asked<C2L_ReqBagUseItemCommand>();
+    Buy("Button_Buy");
+    Buy("Button_Use");
+    EXPECT_THAT(Unread(), IsEmpty());
+    Frame(4);
+    Say<L2C_RspGameServerTimeClock>();
+    Buy("Button_Buy");
+    Buy("Button_Use");
+    Asked<C2L_ReqBagUseItemCommand>();
+    ChangeCharacter(Msg::EMdfCharDataFlag::Vp);
+    EXPECT_EQ(gone, 1);
+}
+
 // The player closes each window before its purchase is answered: the late answer must not end another offer.
 TEST_F(Stores, TakeALateAnswerForNoOtherOffer) {
     const auto drop = [] { Game::WindowsMgr().CloseWindow<BuyingTipsWnd>(); };

@@ -63,6 +63,7 @@ void FightMainWnd_Functions::AfterShow() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&FightMainWnd_Functions::Refresh);
+    Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&FightMainWnd_Functions::Refresh);
     Listen<PveBattleCtrlEvents::L2C_ApplyLeaderEvent>(&FightMainWnd_Functions::OnApplyLeader);
     Listen<PveBattleCtrlEvents::SettledEvent>(&FightMainWnd_Functions::EndQuestion);
     constexpr int kTeaches = 1004;  // row of BattleBase

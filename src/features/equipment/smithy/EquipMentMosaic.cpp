@@ -246,7 +246,8 @@ void EquipMentMosaic::Mosaic() {
     if (!place || mPreview.empty()) return;
     mWait.Press([&] {
         mIsRemoving = false;
-        for (auto left = mPreview; !left.empty();) Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left));
+        for (auto left = mPreview; !left.empty();)
+            if (!Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left))) return;
     });
 }
 

@@ -28,8 +28,10 @@ void EquipMentWnd_Melting::AfterInit() {
         ShowTab(mTabs->GetSelectTagIndex());
     });
     mList.Use(Find("EquipView"));
-    mList.OnClick(
-        [this](ItemBox& box) { AskToUseUp(*box.ItemData, [this, piece = box.ItemData] { SelectEquip(piece); }); });
+    mList.OnClick([this](ItemBox& box) {
+        mAsked = box.ItemData;
+        AskToUseUp(*mAsked, [this] { SelectEquip(mAsked); });
+    });
     mList.OnHold(0.4f, [](ItemBox& box) { ShowPieceTips(box); });
     mMaterials.Use(Find("Equip"), [this](int part) { ClickEquipSlot(part); });
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -43,7 +45,11 @@ void EquipMentWnd_Melting::AfterInit() {
 void EquipMentWnd_Melting::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Melting::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Melting::OnChange);
-    mChosen.Follow([this] { return mMaterials.Pieces(); });
+    mChosen.Follow([this] {
+        auto pieces = mMaterials.Pieces();
+        pieces.push_back(mAsked);
+        return pieces;
+    });
     Listen<EquipWndEvent::EquipMelting>(&EquipMentWnd_Melting::OnMelting);
     SetActive("Message", false);
     mMaterials.Clear();

@@ -35,6 +35,7 @@ private:
     ItemList mList;
     PieceCells mMaterials;
     ChosenPieces mChosen;
+    Item mAsked;  // the piece about which the player was last asked
     ItemBox mProduct;
     WaitButton mWait;
     bool mIsStale = false;

@@ -81,7 +81,7 @@ void EquipMentWnd_Recast::AfterShow() {
 
 void EquipMentWnd_Recast::BeforeClose() {
     mPiece = nullptr;
-    if (!mIsAsked) mWait.Free();  // the effect of a recast did not end, so nothing was sent
+    mIsEffectOn = false;  // an effect that the closing cuts off sends nothing
     mOwners.Clear();
     mList.Clear();
     mReturned.Clear();
@@ -153,15 +153,14 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     if (!IsReset() && HasAllSockets(*mPiece)) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
-    if (!mWait.CheckReady()) return;
-    mWait.Begin();
+    if (mIsEffectOn || !mWait.CheckReady()) return;
+    mIsEffectOn = true;
     mRecast = mPiece;
-    mIsAsked = false;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
     mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
-        const auto now = PlaceOf(*piece);
-        mWait.Free();
-        mIsAsked = now && mWait.Press([&] { Game::Get<EquipController>().ReqBagEquipWash(type, *now); });
+        mIsEffectOn = false;
+        if (const auto now = PlaceOf(*piece))
+            mWait.Press([&] { Game::Get<EquipController>().ReqBagEquipWash(type, *now); });
     });
 }
 

@@ -39,8 +39,8 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
-    Item mRecast;           // the piece whose recast has no answer yet
-    bool mIsAsked = false;  // false while the effect plays, before the request
+    Item mRecast;              // the piece whose recast has no answer yet
+    bool mIsEffectOn = false;  // true while the effect of a recast plays; its end sends the request
     ChosenPieces mChosen;
     int mMaterial = 0;
     bool mIsStale = false;

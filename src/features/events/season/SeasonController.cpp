@@ -184,6 +184,9 @@ static void SendForLevel(int level, int tag) {
     });
 }
 void SeasonController::ReqSeasonPassLvUpCost(int level) { SendForLevel(level, GetCost); }
-void SeasonController::ReqSeasonPassLvUp(int level) { SendForLevel(level, Buy); }
+void SeasonController::ReqSeasonPassLvUp(int level) {
+    SendForLevel(level, Buy);
+    Requests::AnswerAlso(Requests::Count(), Requests::kOpcode<L2C_SeasonPassLvUpCommand>);
+}
 
 }  // namespace VurHotfixRunTime

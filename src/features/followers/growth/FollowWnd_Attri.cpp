@@ -141,8 +141,12 @@ void FollowWnd_Attri::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event
         if (const int eaten = mFeeding.Answered()) TipsWnd::ShowText(kGained, mExp * eaten);
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     if (!follower) return;
-    const int64_t rid = follower->RId();
-    if (event.Is(RListType::UpdateLv, rid) || event.Is(RListType::UpdateAttr, rid)) RefreshAtrri(*follower);
+    const auto is = [&](RListType kind) { return event.Is(kind, follower->RId()); };
+    const bool hasChanged = is(RListType::UpdateLv) || is(RListType::UpdateAttr) || is(RListType::UpdateStar) ||
+                            event.Is(RListType::UpdateRetinueData);
+    if (!hasChanged) return;
+    RefreshAtrri(*follower);
+    RefreshSkill(*follower);
 }
 
 }  // namespace VurHotfixRunTime

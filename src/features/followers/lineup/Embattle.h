@@ -17,7 +17,9 @@ public:
 // Returns whether a member of a line-up is the player's character: 1 or the character's own id.
 bool IsPlayer(int64_t member);
 
-// Opens the window where the player chooses who fights beside him.
+// Opens the window where the player changes a line-up: `team` returns the present one, `affirm` gets the changed one.
+void EditLineUp(std::function<std::vector<int64_t>()> team, std::function<void(std::vector<int64_t>)> affirm);
+// Opens that window for the followers who fight beside him.
 void EditFormation();
 // Called before a fight: if a place is free and a follower is left, asks whether to fill it (edit); else calls goOn.
 void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn);

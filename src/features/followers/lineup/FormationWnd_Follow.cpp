@@ -5,13 +5,13 @@
 
 namespace VurHotfixRunTime {
 
-// Edits any line-up: shows the list that the opener passes, and hands the player's changed list to affirmAction.
+// Edits any line-up: shows the one that the opener's `team` returns, and hands the player's changed one to `affirm`.
 class FormationWnd_Follow final : public LineUpWnd {
 public:
     FormationWnd_Follow() : LineUpWnd({.asksBeforeClose = true}) {}
-    void InitData(std::vector<int64_t> displayList, std::function<void(std::vector<int64_t>)> affirmAction) {
-        mMode.team = [list = std::move(displayList)] { return list; };
-        mMode.affirm = std::move(affirmAction);
+    void InitData(std::function<std::vector<int64_t>()> team, std::function<void(std::vector<int64_t>)> affirm) {
+        mMode.team = std::move(team);
+        mMode.affirm = std::move(affirm);
     }
 };
 

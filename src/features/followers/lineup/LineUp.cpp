@@ -87,7 +87,7 @@ void LineUpWnd::AfterInit() {
 
 void LineUpWnd::AfterShow() {
     mIsChanged = false;
-    mTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
+    mTeam = mSentTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
     if (!mMode.mayPlayerLeave && !Contains(RetinueController::kPlayer))  // the mode has no line-up yet
         mTeam.insert(mTeam.begin(), RetinueController::kPlayer);
     mTeam.resize(mPlaces.size());
@@ -101,6 +101,11 @@ void LineUpWnd::BeforeClose() {
     for (Place& place : mPlaces) place = {place.node};
     mFollowers.Clear();
     mHeads.Dispose();
+}
+
+// Shows the mode's line-up anew when an answer has changed it, unless the player has changed something here.
+void LineUpWnd::Update(float) {
+    if (!mIsChanged && mMode.team && mMode.team() != mSentTeam) AfterShow();
 }
 
 // ---- What the window shows

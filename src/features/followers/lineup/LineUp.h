@@ -17,7 +17,7 @@ void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state
 // The rules that differ from mode to mode. Members are 1 or the character's own number for the player, else followers'
 // RIds, and 0 where nobody stands.
 struct LineUpMode {
-    std::function<std::vector<int64_t>()> team;                    // the mode's line-up, asked for at each showing
+    std::function<std::vector<int64_t>()> team;                    // the mode's line-up, as the server has last sent it
     std::function<void(const std::vector<int64_t>& team)> affirm;  // called when the player confirms this line-up
     bool mayPlayerLeave = false;                                   // the player can be removed, and is also listed
     bool asksBeforeClose = false;                                  // asks before changes are lost
@@ -43,6 +43,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override;
 
     LineUpMode mMode;
 
@@ -65,8 +66,9 @@ private:
     void Changed();
     void OnClose();
 
-    std::vector<Place> mPlaces;  // the first one stands in front
-    std::vector<int64_t> mTeam;  // members by place; free places come last
+    std::vector<Place> mPlaces;      // the first one stands in front
+    std::vector<int64_t> mTeam;      // members by place; free places come last
+    std::vector<int64_t> mSentTeam;  // the mode's line-up from which mTeam was made
     Rows mFollowers;
     UnitItems mHeads;
     bool mIsChanged = false;

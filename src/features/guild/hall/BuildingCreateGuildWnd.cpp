@@ -45,7 +45,7 @@ int BuildingCreateGuildWnd::TabFor(int wanted) {
 // Changes the pages when the player has joined or left a guild, and closes the windows that the old pages have opened.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember == IsMember()) return;
-    for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation", "QuickBuyWnd"})
+    for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation"})
         if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
     InitData(0);
     ShowPages();

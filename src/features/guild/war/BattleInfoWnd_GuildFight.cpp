@@ -1,6 +1,7 @@
 #include "features/guild/war/BattleInfoWnd_GuildFight.h"
 
 #include "clock/HeartBeatController.h"
+#include "features/followers/lineup/Embattle.h"
 #include "features/guild/war/GuildWarController.h"
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/inventory/BagController.h"
@@ -24,7 +25,6 @@ GuildWarController& War() { return Game::Get<GuildWarController>(); }
 void BattleInfoWnd_GuildFight::InitData(int position) { mChapter = GuildWarBaseManager::instance().Get(position); }
 
 void BattleInfoWnd_GuildFight::AfterInit() {
-    using LineUp = std::function<void(std::vector<int64_t>)>;
     engine::Node *rate = Find("TaxRate"), *price = Find("DeclareCosts");
     mBids.Use(Find("BidViewport"));
     RegisterEventClick(Find("Up_Button", rate), [this] { ChangeRate(1); });
@@ -33,8 +33,8 @@ void BattleInfoWnd_GuildFight::AfterInit() {
     RegisterEventClick(Find("Down_Button", price), [this] { ChangePrice(-1); });
     RegisterEventClick("Button_Join", [this] { Declare(); });
     RegisterEventClick("Button_Deploy", [] {
-        OpenWindow("FormationWnd_Follow", War().Info().DisplayList,
-                   LineUp([](std::vector<int64_t> team) { War().ReqGuildWarDisplaySet(team); }));
+        EditLineUp([] { return War().Info().DisplayList; },
+                   [](const std::vector<int64_t>& team) { War().ReqGuildWarDisplaySet(team); });
     });
     RegisterEventClick("Button_GuildPlanning", [] { OpenWindow("GuildFight_Preview"); });
     RegisterEventClick("Button_BidList", [this] {

@@ -4,7 +4,7 @@
 #include "features/modes/elite/EliteBossController.h"
 #include "features/modes/elite/EliteBossEvent.h"
 #include "features/remind/RemindController.h"
-#include "protocol/EliteBoss.h"
+#include "protocol/EliteBossCommands.h"
 #include "rules/KnownItem.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
@@ -98,7 +98,8 @@ void BossWnd::ShowBell() { UIHelper::GreyImage(Find<engine::Image>("Button_Call"
 
 void BossWnd::Challenge(int slot) {
     const auto info = Records::At(Bosses().EliteBossInfos(), slot);
-    if (info && !EliteBossController::IsNull(*info)) mChallenge.Press([&] { Bosses().ReqEliteBossChallenge(slot); });
+    if (info && !EliteBossController::IsNull(*info))
+        mChallenge.Until<L2C_EliteBossChallenge>([&] { Bosses().ReqEliteBossChallenge(slot); });
 }
 
 void BossWnd::Call() {

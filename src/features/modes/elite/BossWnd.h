@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/SendOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemBox.h"
@@ -31,7 +32,8 @@ private:
     Rows mBossItems;
     std::vector<ItemBoxes> mRewards;  // the rewards on the cards
     CostLine mBell;
-    WaitButton mChallenge, mCall;
+    SendOnce mChallenge;
+    WaitButton mCall;
 };
 
 }  // namespace VurHotfixRunTime

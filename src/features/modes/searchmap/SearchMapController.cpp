@@ -158,11 +158,11 @@ void SearchMapController::C2L_SearchMapTeleport(int id) {
 // ---- Called by the element scripts
 
 void SearchMapController::ChooseTeam(const std::vector<int64_t>& ids) {
-    using Chosen = std::function<void(std::vector<int64_t>)>;
-    OpenWindow("FormationWnd_Follow", ids, Chosen([this](std::vector<int64_t> team) {
+    EditLineUp([ids] { return ids; },
+               [this](std::vector<int64_t> team) {
                    std::erase(team, 0);  // drops free places
                    C2L_SearchMapChangeTeam(team);
-               }));
+               });
 }
 
 int SearchMapController::SkinOf(int64_t member) const {

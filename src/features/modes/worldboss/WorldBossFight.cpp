@@ -3,6 +3,7 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
 #include "scenes/fights/FightScene.h"
@@ -31,7 +32,7 @@ public:
     }
     void OnLeave(Machine& owner, bool isShutdown) override {
         mGathering.reset();
-        Boss().OnLeft();
+        if (ReconnectHelper::IsInGame) Boss().OnLeft();  // after a log-out, the next character has no pause
         FightScene::OnLeave(owner, isShutdown);
     }
 

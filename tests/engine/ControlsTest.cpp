@@ -239,6 +239,24 @@ TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "**");
 }
 
+// A phone's keyboard writes the letters of a word, takes them back one by one, and writes the word.
+TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
+    InputField* field = Field();
+    field->characterLimit = 3;
+    field->Focus();
+    for (const auto& [isPhone, before, after] :
+         {std::tuple(true, "大侠客", "大侠客"), {true, "大侠", "大侠张"}, {false, "大侠客", "张三"}}) {
+        Input::takesBack = isPhone;
+        field->SetText("");
+        field->Insert(before);
+        for (const char* letter : {"z", "h", "a"}) field->Insert(letter);
+        for (int letter = 0; letter < 3; ++letter) field->Key("Backspace");
+        field->Insert("张三");
+        EXPECT_EQ(field->Value(), after);
+    }
+    Input::takesBack = false;
+}
+
 TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
     InputField* field = Field();
     field->SetText("ab");

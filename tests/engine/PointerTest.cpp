@@ -102,6 +102,36 @@ TEST_F(PointerTest, AFastTapWithinOneFrameIsAClick) {
     EXPECT_EQ(Told(), "node.click ");
 }
 
+// The letters stand for two fingers, each on a button of its own: a capital comes, a small letter leaves, a dot is a
+// frame. Overlapping taps count both; a finger that only rests on the screen holds up no other.
+TEST_F(PointerTest, FingersDoNotHinderEachOther) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);  // knows the touch devices
+    Listen(Box("a", {0, 0, 100, 100}), "click");
+    Listen(Box("b", {200, 0, 100, 100}), "click");
+    const auto touch = [](char letter) {
+        const bool isFirst = letter == 'A' || letter == 'a';
+        SDL_Event event{};
+        event.type = letter < 'a' ? SDL_FINGERDOWN : SDL_FINGERUP;
+        event.tfinger.fingerId = isFirst ? 1 : 2;
+        event.tfinger.x = (isFirst ? 50.0f : 250.0f) / 1280;
+        event.tfinger.y = 670.0f / 720;
+        Input::Handle(event);
+    };
+    for (const auto& [fingers, told] : {std::pair("ABab", "a.click b.click "),
+                                        {"A.B.a.b", "a.click b.click "},
+                                        {"A.B.b.a", "a.click b.click "},
+                                        {"AaBbAaBb", "a.click b.click a.click b.click "},
+                                        {"A....................B.b.a", "b.click "},
+                                        {"A.B....................b.a", "b.click "}}) {
+        for (const char letter : std::string_view(fingers)) letter == '.' ? Frame() : touch(letter);
+        Frame(30);
+        EXPECT_EQ(Told(), told) << fingers;
+        EXPECT_EQ(Input::TouchCount(), 0);
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 TEST_F(PointerTest, ADoubleTapThatClosesAWindowLeavesAloneWhatLiesBehind) {
     Node* behind = Box("behind", {0, 0, 200, 200});
     Node* window = Box("window", {0, 0, 200, 200});
@@ -109,7 +139,9 @@ TEST_F(PointerTest, ADoubleTapThatClosesAWindowLeavesAloneWhatLiesBehind) {
     Listen(behind, "click");
     Listen(window, "click")->click.Add([window](auto&) { window->SetActive(false); });
     Click({50, 50});
-    Click({52, 50});
+    Input::Press({52, 50});
+    FrameLoop::Step(0.4f);  // closing a large window may take that long
+    Release();
     EXPECT_EQ(Told(), "window.click ");
     Frame(20);
     Click({50, 50});
@@ -186,7 +218,7 @@ TEST_F(PointerTest, AFailingHandlerCostsOnlyItself) {
     EXPECT_EQ(Told(), "click");
 }
 
-// Sends the events of the system's window, as a mouse or the first finger causes them.
+// Sends the events of the system's window, as a mouse causes them.
 TEST_F(PointerTest, WindowEventsMoveTheFinger) {
     Listen(Box("node", {100, 500, 100, 100}), "click down up");
     const auto button = [](uint32_t type, int x, int y) {

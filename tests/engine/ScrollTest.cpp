@@ -93,6 +93,14 @@ TEST_F(ScrollTest, FlingsGlideOnAndStopAtTheEnd) {
     EXPECT_NEAR(released, 320, 40);
     Frame(10);
     EXPECT_GT(Content(*list)->Rect()->AnchoredPosition().y, released + 50);
+    list->node()->Get<ScrollView>()->ScrollToTop();
+    Press({200, 150});
+    Input::Move({200, 450});
+    Input::Release();
+    FrameLoop::Step(0.08f);  // at a low frame rate, the whole fling falls into one frame
+    const float flung = Content(*list)->Rect()->AnchoredPosition().y;
+    Frame(10);
+    EXPECT_GT(Content(*list)->Rect()->AnchoredPosition().y, flung + 50);
     Drag({200, 120}, {200, 480}, 2);
     for (int turn = 0; turn < 20; ++turn) Drag({200, 120}, {200, 480}, 2);
     Frame(120);

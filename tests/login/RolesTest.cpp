@@ -168,17 +168,20 @@ TEST_F(Wheel, KeepsItsSlotsAroundTheChosenOne) {
 TEST_F(Wheel, TurnsUnderTheFingerAndTellsWhereItSettles) {
     int told = -1;
     Game::EventMgr().Subscribe<CreateRoleEvent::SlecetRoleIndexEvent>([&](const auto& event) { told = event.Index; });
-    wheel->Select(0, 0);
-    engine::PointerEvent finger;
-    finger.position = {0, 100};
-    wheel->OnBeginDrag(finger);
-    for (int step = 1; step <= 10; ++step) {  // 300 units up: 60 degrees
-        finger.position.y += 30;
-        wheel->OnDrag(finger);
-        wheel->Update();
+    for (const int frames : {10, 1, 0}) {  // a quick flick may fall into one frame, or between two
+        wheel->Select(0, 0);
+        engine::PointerEvent finger;
+        finger.pressPosition = {0, 100};
+        const int steps = std::max(frames, 1);
+        for (int step = 1; step <= steps; ++step) {  // 300 units up: 60 degrees
+            finger.position = {0, 100 + 300.0f * static_cast<float>(step) / static_cast<float>(steps)};
+            if (step == 1) wheel->OnBeginDrag(finger);
+            wheel->OnDrag(finger);
+            if (frames > 0) wheel->Update();
+        }
+        wheel->OnEndDrag();
+        EXPECT_EQ(told, 2) << frames;
     }
-    wheel->OnEndDrag();
-    EXPECT_EQ(told, 2);
 }
 
 }  // namespace VurHotfixRunTime

@@ -218,6 +218,16 @@ TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     EXPECT_FALSE(Stands<TipsWnd>());
 }
 
+TEST_F(Boxes, TipsWaitUntilALoadingScreenIsGone) {
+    auto* loading = Game::WindowsMgr().ShowWindow<LoadingWnd>();
+    TipsWnd::ShowTips("lost");
+    Pass(6);
+    EXPECT_EQ(Part<TipsWnd>("TipsNode")->ChildCount(), 0u);
+    loading->Close();
+    Frame();
+    EXPECT_EQ(Part<TipsWnd>("TipsNode")->ChildCount(), 1u);
+}
+
 TEST_F(Boxes, APromptStaysForThreeSeconds) {
     Game::WindowsMgr().ShowWindow<PromptWnd>(std::string("one"));
     Pass(2);

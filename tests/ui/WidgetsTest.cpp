@@ -91,6 +91,12 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     engine::Input::Release();
     Frame();
     EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 1));
+    engine::Input::Press(Middle(cell));
+    Frame(0.5f);  // a frame that takes long is no held press
+    engine::Input::Release();
+    Frame(0.5f);
+    EXPECT_EQ(std::pair(clicks, tips), std::pair(2, 1));
+    clicks = 1;
 
     OnHoldRepeat(cell, 0.4f, 0.2f, [&] { ++tips; });
     Press(cell);
@@ -599,6 +605,9 @@ TEST_F(Widgets, TextsWriteThemselves) {
     EXPECT_THAT(seen, ElementsAre("雾", "雾<b>港", "雾<b>港</b>!"));
     write("");
     EXPECT_EQ(text->Value(), "");
+    writer.StartEffect("0123456789", {});
+    for (int frame = 0; frame < 7; ++frame) writer.Update(0.08f);
+    EXPECT_EQ(text->Value(), "01234") << "no time is lost at a low frame rate";
     writer.StartEffect("a long one", {});
     writer.Update(0.1f);
     writer.Update(0.1f);

@@ -1,10 +1,14 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
+
+#include <ranges>
 
 #include "engine/FrameLoop.h"
 #include "support/Finger.h"
 #include "support/GameFixture.h"
 #include "world/builders/PreLoader.h"
 #include "world/builders/SequenceCommad.h"
+#include "world/builders/TouchHelper.h"
 
 using namespace VurHotfixRunTime;
 using testing::ElementsAre;
@@ -22,6 +26,8 @@ protected:
     std::function<void()> each = [] {};
     std::vector<int> ran;
 };
+
+using Touches = engine::FingerTest;
 
 }  // namespace
 
@@ -116,4 +122,32 @@ TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
     loader.AddPreLoadRes(EABType::House, "next");
     const auto third = loader.StartLoad();
     EXPECT_TRUE(comes([&] { return third.Done(); }));
+}
+
+// A frame may take long for many reasons. The finger that left meanwhile has still only tapped.
+TEST_F(Touches, AShortPressIsATapAtAnyFrameRate) {
+    struct Case {
+        std::vector<float> frames;  // seconds of the frames after the press; the finger leaves in the last one
+        bool isCancelled;
+        int taps;
+    };
+    for (const auto& [frames, isCancelled, taps] : {Case{{0.02f}, false, 1},
+                                                    {{0.8f}, false, 1},
+                                                    {{0.1f, 0.8f}, false, 1},
+                                                    {{0.3f, 0.3f, 0.02f}, false, 0},
+                                                    {{0.02f}, true, 0}}) {
+        int tapped = 0;
+        const auto pass = [&](float seconds) {
+            engine::FrameLoop::Step(seconds);
+            TouchHelper::CheckTouchEx([&](engine::Vec2) { ++tapped; });
+        };
+        engine::Input::Press({600, 300});
+        pass(0.02f);
+        for (const float seconds : frames | std::views::take(frames.size() - 1)) pass(seconds);
+        SDL_Event away{};
+        away.type = SDL_APP_WILLENTERBACKGROUND;
+        isCancelled ? engine::Input::Handle(away) : engine::Input::Release();
+        pass(frames.back());
+        EXPECT_EQ(tapped, taps) << testing::PrintToString(frames);
+    }
 }

@@ -11,8 +11,7 @@ namespace engine {
 std::unique_ptr<Renderer> Renderer::Create(SDL_Window* window, int width, int height) {
     if (window) {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-        constexpr uint32_t kNeeded = SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC;
-        if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, kNeeded))
+        if (SDL_Renderer* renderer = WindowRenderer::OpenHardware(window))
             return std::make_unique<WindowRenderer>(renderer);
         Log(LogLevel::Info, "no graphics hardware: drawing by software");
     }

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/Log.h"
 #include "engine/Pixels.h"
 
 namespace engine {
@@ -19,6 +20,11 @@ SDL_BlendMode AddMode() {
 }
 
 }  // namespace
+
+SDL_Renderer* WindowRenderer::OpenHardware(SDL_Window* window) {
+    return SDL_CreateRenderer(window, -1,
+                              SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+}
 
 WindowRenderer::WindowRenderer(SDL_Renderer* renderer) : mRenderer(renderer, SDL_DestroyRenderer) {
     int width = 0, height = 0;
@@ -75,14 +81,14 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
     return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
 }
 
-// SDL's renderer belongs to the graphics context that is gone, and has to be made anew.
+// Makes SDL's renderer anew: the old one belongs to the graphics context that is gone.
 void WindowRenderer::Renew() {
     ++mDeviceLife;
     if (SDL_Window* window = SDL_RenderGetWindow(mRenderer.get())) {
         mFrame = nullptr;  // ends with the renderer
         mRenderer = nullptr;
-        mRenderer.reset(SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC),
-                        SDL_DestroyRenderer);
+        mRenderer.reset(OpenHardware(window), SDL_DestroyRenderer);
+        if (!mRenderer) Log(LogLevel::Error, std::string("the picture is lost: ") + SDL_GetError());
     }
     const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);
     Resize(width, height);

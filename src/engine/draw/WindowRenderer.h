@@ -9,6 +9,8 @@ namespace engine {
 // Draws by the graphics hardware, through SDL.
 class WindowRenderer final : public Renderer {
 public:
+    // Returns a renderer that uses the graphics hardware; none where there is no such hardware.
+    static SDL_Renderer* OpenHardware(SDL_Window* window);
     explicit WindowRenderer(SDL_Renderer* renderer);  // takes ownership of the renderer
     ~WindowRenderer() override;
 

@@ -436,13 +436,13 @@ Task<> Journey::Picture(const std::string& file) {
 // leaves within one frame, as a quick tap does on a busy phone.
 Task<> Journey::Touch(Vec2 place, float seconds) {
     if ((place - std::exchange(mTouched, place)).Length() < 50)
-        co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()));
+        co_await Frames(static_cast<float>(mTouchedAt + Pointer::kDoubleTap - Time::UnscaledNow()) + kFrame);
     Input::Press(place);
     if (seconds > 0) co_await Frames(seconds);
     Input::Release();
     co_await NextFrame();  // after a press and a release at once, the release waits for this frame
-    mTouchedAt = Time::UnscaledNow();
     co_await Frames(kFrame);
+    mTouchedAt = Time::UnscaledNow();
 }
 
 Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 way) {

@@ -21,6 +21,7 @@
 #include "engine/draw/UnseenRenderer.h"
 #include "engine/system/Audio.h"
 #include "engine/system/File.h"
+#include "engine/system/Input.h"
 #include "engine/system/Storage.h"
 #include "engine/ui/DrawScene.h"
 
@@ -89,8 +90,10 @@ void MakeFolder(const std::string& folder) {
 }
 
 void OpenWindow() {
+    uint32_t flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (Application::Platform() != "PC") flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;  // hides the phone's own bars
     Now().window = SDL_CreateWindow(Now().options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    Width(), Height(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                    Width(), Height(), flags);
     if (!Now().window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
 }
 
@@ -136,8 +139,11 @@ void Application::Start(const Options& options) {
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // keeps the back button from ending the game
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // else a finger would press once more as a mouse
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // and a mouse as a finger
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
+    Input::takesBack = SDL_HasScreenKeyboardSupport();
     if (!options.headless) OpenWindow();
     int width = Width(), height = Height();
     if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &width, &height);

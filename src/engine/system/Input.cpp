@@ -18,13 +18,23 @@ struct KeyFrames {
     long down = -1, up = -1;
 };
 
+// A finger that the pointer follows now, or will follow next.
+struct Finger {
+    SDL_FingerID id;
+    Vec2 came, place;
+    bool hasLeft = false;
+    std::optional<double> pressedAt;  // none while an earlier finger may still be tapping
+};
+
 struct State {
     std::vector<std::function<void()>> coming;
     std::optional<Vec2> moved;  // the pointer's last place: many moves in a frame count as one
     Vec2 position;
-    bool held = false, waits = false;
+    bool held = false, cancelled = false;
+    bool waits = false;  // the step that has just run has to run again in the next frame
     long downFrame = -1, upFrame = -1;
-    int touches = 0;
+    std::vector<Finger> fingers;  // in the order in which they came
+    int touches = 0;              // fingers on the screen, also those that only rest there
     std::map<std::string, KeyFrames, std::less<>> keys;
 };
 
@@ -50,6 +60,7 @@ void ComeRelease(bool cancelled, bool leaves) {
         if (now.held && Input::PointerDown()) return void(now.waits = true);
         if (!std::exchange(now.held, false)) return;
         now.upFrame = Time::FrameCount();
+        now.cancelled = cancelled;
         Pointer::Release(cancelled);
         if (leaves) Pointer::Leave();
     });
@@ -63,6 +74,46 @@ Vec2 FromWindow(uint32_t window, int x, int y) {
     if (width <= 0 || height <= 0) return {static_cast<float>(x), screen.y - static_cast<float>(y)};
     return {(static_cast<float>(x) + 0.5f) * screen.x / static_cast<float>(width),
             screen.y - (static_cast<float>(y) + 0.5f) * screen.y / static_cast<float>(height)};
+}
+
+void HandleFinger(const SDL_TouchFingerEvent& event) {
+    State& now = Now();
+    if (event.type == SDL_FINGERDOWN) ++now.touches;
+    if (event.type == SDL_FINGERUP) now.touches = std::max(now.touches - 1, 0);
+    if (SDL_GetTouchDeviceType(event.touchId) > SDL_TOUCH_DEVICE_DIRECT) return;  // a touchpad moves the mouse
+    const Vec2 place = Application::ScreenSize() * Vec2{event.x, 1 - event.y};
+    if (event.type == SDL_FINGERDOWN) return void(now.fingers.push_back({event.fingerId, place, place}));
+    const auto finger = std::ranges::find_if(
+        now.fingers, [&event](const Finger& one) { return one.id == event.fingerId && !one.hasLeft; });
+    if (finger == now.fingers.end()) return;  // it only rests on the screen
+    finger->place = place;
+    finger->hasLeft = event.type == SDL_FINGERUP;
+}
+
+// Makes the newest finger the pointer. One that came before it may first end its tap, so that overlapping taps all
+// count; if it stays or moves, its press is cancelled.
+void FollowFingers() {
+    constexpr double kTap = 0.2;  // seconds
+    auto& fingers = Now().fingers;
+    while (!fingers.empty()) {
+        Finger& first = fingers.front();
+        if (!first.pressedAt) {
+            first.pressedAt = Time::UnscaledNow();
+            Input::Press(first.came);
+        }
+        Input::Move(first.place);
+        const bool mayTap =
+            Input::LastReadAt() - *first.pressedAt < kTap && (first.place - first.came).Length() < DragDistance();
+        if (!first.hasLeft && (fingers.size() == 1 || mayTap)) return;
+        ComeRelease(!first.hasLeft, true);
+        fingers.erase(fingers.begin());
+    }
+}
+
+// Takes the press away, for instance because another application comes to the front.
+void Cancel() {
+    Now().fingers.clear();
+    ComeRelease(true, true);
 }
 
 void ComeKey(std::string_view name, long KeyFrames::*moment) {
@@ -100,6 +151,8 @@ Vec2 Input::PointerPosition() { return Now().position; }
 bool Input::PointerHeld() { return Now().held; }
 bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
 bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
+bool Input::PointerCancelled() { return PointerUp() && Now().cancelled; }
+double Input::LastReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
 bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down); }
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }
@@ -108,6 +161,7 @@ bool Input::OverUI(Vec2 position) { return HitTest(position) || PressTaker(posit
 void Input::Press(Vec2 position) {
     Come([=] {
         State& now = Now();
+        if (PointerUp()) return void(now.waits = true);  // whoever asks for the release sees where it was
         now.position = position;
         now.held = true;
         now.downFrame = Time::FrameCount();
@@ -140,20 +194,21 @@ void Input::Handle(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT)
                 Press(FromWindow(event.button.windowID, event.button.x, event.button.y));
             return;
-        case SDL_MOUSEBUTTONUP:  // SDL reports the first finger as a mouse as well
+        case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) {
                 Move(FromWindow(event.button.windowID, event.button.x, event.button.y));
-                ComeRelease(false, event.button.which == SDL_TOUCH_MOUSEID);
+                ComeRelease(false, false);
             }
             return;
         case SDL_MOUSEWHEEL: return Scroll({event.wheel.preciseX, event.wheel.preciseY});
-        case SDL_FINGERDOWN: ++Now().touches; return;
-        case SDL_FINGERUP: Now().touches = std::max(Now().touches - 1, 0); return;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return HandleFinger(event.tfinger);
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_LEAVE && !Now().held) Come([] { Pointer::Leave(); });
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ComeRelease(true, true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Cancel();
             return;
-        case SDL_APP_WILLENTERBACKGROUND: return ComeRelease(true, true);
+        case SDL_APP_WILLENTERBACKGROUND: return Cancel();
         case SDL_TEXTINPUT: return Type(event.text.text);
         case SDL_TEXTEDITING:
             return Come([text = std::string(event.edit.text)] {
@@ -168,6 +223,7 @@ void Input::Handle(const SDL_Event& event) {
 void Input::Deliver() {
     static const int listening = Application::Events().Add(&Input::Handle);
     (void)listening;
+    FollowFingers();
     Come(nullptr);
     auto& coming = Now().coming;
     const auto steps = std::exchange(coming, {});

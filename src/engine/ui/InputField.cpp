@@ -4,6 +4,7 @@
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
 #include "engine/draw/View.h"
+#include "engine/system/Input.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
@@ -16,6 +17,8 @@ Ref<InputField>& FocusedField() {
     static Ref<InputField>& field = *new Ref<InputField>;
     return field;
 }
+
+size_t refused = 0;  // characters that the focused field didn't take, and that the keyboard may still take back
 
 // Blinks where the next character will stand.
 class Caret final : public Copied<Caret, Behaviour> {
@@ -103,6 +106,7 @@ void InputField::Focus() {
         if (InputField* other = Current()) other->EndEdit();
         FocusedField() = this;
         mCaret = mText.size();
+        refused = 0;
         if (text) AddCaret(*text);
         Show();
     }
@@ -136,6 +140,7 @@ void InputField::OnDisable() {
 
 void InputField::Clicked(PointerEvent& event) {
     Focus();
+    refused = 0;
     const Text* text = Label();
     const auto place = text ? Canvas::ScreenToLocal(text->node(), event.position, event.camera) : std::nullopt;
     if (!place || multiLine) return;
@@ -164,6 +169,7 @@ std::string InputField::Allowed(std::string_view text, size_t room) const {
 
 void InputField::SetText(const std::string& text, bool tell) {
     std::string allowed = Allowed(text, characterLimit > 0 ? static_cast<size_t>(characterLimit) : text.size());
+    if (Focused() && allowed != mText) refused = 0;
     // The cursor stays where it is when a handler writes the text anew.
     size_t caret = Focused() ? std::min(mCaret, allowed.size()) : allowed.size();
     while (caret > 0 && caret < allowed.size() && Continues(allowed[caret])) --caret;
@@ -175,6 +181,7 @@ void InputField::Insert(std::string_view text) {
     const size_t held = CharacterCount(mText), limit = static_cast<size_t>(std::max(characterLimit, 0));
     std::string added = Allowed(text, limit == 0 ? text.size() : limit - std::min(held, limit));
     if (kind == Kind::Number && mCaret > 0) std::erase(added, '-');
+    if (Input::takesBack) refused += CharacterCount(text) - CharacterCount(added);
     Change(mText.substr(0, mCaret) + added + mText.substr(mCaret), mCaret + added.size());
 }
 
@@ -184,6 +191,7 @@ void InputField::Compose(std::string_view text) {
 }
 
 void InputField::Erase() {
+    if (refused > 0) return void(--refused);
     const size_t from = Back(mText, mCaret);
     Change(mText.substr(0, from) + mText.substr(mCaret), from);
 }

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/draw/View.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/ForgetPress.h"
@@ -102,7 +103,7 @@ struct State {
     void Drag() {
         if (!event.dragging) {
             const Vec2 way = event.position - event.pressPosition;
-            if (way.Length() < Pixels(kDragDistance)) return;
+            if (way.Length() < DragDistance()) return;
             dragged = MoveTaker(pressedOn, way, &PointerTaker::TakesDrags);
             if (!dragged) return;
             event.dragging = true;
@@ -117,7 +118,7 @@ struct State {
     }
 
     bool IsSecondTouch() const {
-        if (!clicked || clicked.get() == pressed.get() || Time::UnscaledNow() - clickedAt >= Pointer::kDoubleTap)
+        if (!clicked || clicked.get() == pressed.get() || Input::LastReadAt() - clickedAt >= Pointer::kDoubleTap)
             return false;
         return (event.position - clickedPlace).Length() < Pixels(kSecondTouch) &&
                (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
@@ -135,6 +136,8 @@ State& Now() {
 }
 
 }  // namespace
+
+float DragDistance() { return Pixels(kDragDistance); }
 
 void Pointer::Press(Vec2 position) {
     State& now = Now();

@@ -146,7 +146,11 @@ void ScrollView::OnPointer(PointerEvent& event) {
         case Kind::Grab: return StopMoving();
         case Kind::Scroll: return Turn(event.delta);
         case Kind::Drag: return DragTo(event);
-        case Kind::EndDrag: mNow.dragged = false; return;
+        case Kind::EndDrag:
+            if (inside->Rect()->AnchoredPosition() != mNow.before)
+                LateUpdate();  // the finger moved and left in one frame
+            mNow.dragged = false;
+            return;
         case Kind::BeginDrag:
             if (const auto at = Canvas::ScreenToLocal(inside->Parent(), event.pressPosition, event.camera)) {
                 mNow.dragged = true;

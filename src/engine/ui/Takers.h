@@ -14,6 +14,9 @@ Node* NearestTaker(Node* from, const Takes& takes);
 // presses in the gap around it as well, as long as no other node takes them there.
 Node* PressTaker(Vec2 position, Node* hit);
 
+// Returns how many pixels a finger may move before its press becomes a drag.
+float DragDistance();
+
 // Whether the finger is still at a place where the pressed node takes presses.
 bool IsOnPressed();
 

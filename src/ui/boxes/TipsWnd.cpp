@@ -6,6 +6,8 @@
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
 #include "startup/log/Logger.h"
+#include "ui/boxes/LoadingWnd.h"
+#include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -35,6 +37,15 @@ float Place() {
     return kPlace;
 }
 
+// Whether a loading screen hides the tips.
+bool IsCovered() {
+    const auto& windows = Game::WindowsMgr();
+    const std::initializer_list<const WindowBase*> covers{
+        windows.FindWindow<LoadingWnd>(), windows.FindWindow<WaitingOtherWnd>(), windows.FindWindow<WaitingWnd>(),
+        windows.FindWindowByName("CompetitionWnd_Loading")};
+    return std::ranges::any_of(covers, [](const auto* window) { return window && window->IsVisible(); });
+}
+
 }  // namespace
 
 void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
@@ -60,8 +71,7 @@ void TipsWnd::InitData(const std::string& content) {
 
 void TipsWnd::Update(float deltaTime) {
     constexpr size_t kAtOnce = 2;  // more tips would cover what stands below them
-    const auto* loading = Game::WindowsMgr().FindWindowByName("LoadingWnd");
-    if (loading && loading->IsVisible()) return;  // nobody would see the tips
+    if (IsCovered()) return;
     mShowTime += deltaTime;
     mTipsNode->Rect()->SetAnchoredPosition({0, Place()});
     if (mTipsString.empty()) {

@@ -26,7 +26,7 @@ public:
         using Kind = engine::PointerEvent::Kind;
         if (event.kind == Kind::Down) {
             mPress = &event;
-            mWait = mSeconds + engine::Time::UnscaledDelta();  // the frame's time passed before the press
+            mDue = engine::Time::UnscaledNow() + mSeconds;
         } else if (event.kind == Kind::Up) {
             mPress = nullptr;
         }
@@ -39,9 +39,9 @@ public:
             mPress = nullptr;
             return;
         }
-        mWait -= engine::Time::UnscaledDelta();
-        if (mWait > 0) return;
-        mWait += mInterval;
+        const double now = engine::Time::UnscaledNow();
+        if (now < mDue) return;
+        mDue = std::max(mDue + mInterval, now);  // steps that a long frame has lost are not made up for
         mPress->swallowClick = true;
         if (mInterval <= 0) mPress = nullptr;
         const auto step = mStep;  // a copy, for the step may close the window or bind another one
@@ -50,7 +50,8 @@ public:
 
 private:
     engine::PointerEvent* mPress = nullptr;  // null when the node is not held
-    float mSeconds = 0, mInterval = 0, mWait = 0;
+    float mSeconds = 0, mInterval = 0;
+    double mDue = 0;  // when the next step runs
     std::function<void()> mStep;
 };
 
@@ -62,7 +63,7 @@ public:
     void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
         // A double tap that has made the node appear does not count as a press outside.
-        if (engine::Time::UnscaledNow() - mShownAt < engine::Pointer::kDoubleTap) return;
+        if (engine::Input::LastReadAt() - mShownAt < engine::Pointer::kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;

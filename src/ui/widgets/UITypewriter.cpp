@@ -38,8 +38,10 @@ void UITypewriter::Update(float deltaTime) {
     if (!mIsActive || !mDisplayText) return;
     mTime += deltaTime;
     if (mTime < mSecondsPerCharacter) return;
-    for (; mTime >= mSecondsPerCharacter && mCurrentPos < mWords.size(); mTime -= mSecondsPerCharacter)
+    while (mTime >= mSecondsPerCharacter && mCurrentPos < mWords.size()) {
+        mTime -= mSecondsPerCharacter;
         mCurrentPos = NextCharacter(mWords, mCurrentPos);
+    }
     if (mCurrentPos >= mWords.size()) return Finish();
     mDisplayText->SetText(mWords.substr(0, mCurrentPos));
 }

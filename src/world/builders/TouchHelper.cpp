@@ -12,7 +12,6 @@ constexpr double kHold = 0.5;  // seconds after which a press is no tap any more
 
 // When the current press began. No value: there is no press, or it began on a window.
 std::optional<double> tapSince, heldSince;
-long tapFrame = 0;
 
 }  // namespace
 
@@ -28,16 +27,11 @@ void TouchHelper::CheckTouch(const Action& touched, const std::function<void()>&
 }
 
 void TouchHelper::CheckTouchEx(const Action& tapped) {
-    const double now = engine::Time::UnscaledNow();
-    if (engine::Input::PointerDown() && !IsTouchedUI()) {
-        tapSince = now;
-        tapFrame = engine::Time::FrameCount();
-    }
+    if (engine::Input::PointerDown() && !IsTouchedUI()) tapSince = engine::Time::UnscaledNow();
     if (!engine::Input::PointerUp() || !tapSince) return;
-    // A release in the very next frame ends a tap, however long this frame took.
-    const bool isTap =
-        now - *std::exchange(tapSince, std::nullopt) < kHold || engine::Time::FrameCount() - tapFrame <= 1;
-    if (isTap) tapped(engine::Input::PointerPosition());
+    // The finger was last seen in the last frame, and may have left right after that, however long this frame took.
+    const double seconds = engine::Input::LastReadAt() - *std::exchange(tapSince, std::nullopt);
+    if (seconds < kHold && !engine::Input::PointerCancelled()) tapped(engine::Input::PointerPosition());
 }
 
 void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void()>& ended) {

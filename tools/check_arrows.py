@@ -35,6 +35,15 @@ def folder_of(path):
     return path[1] if len(path) > 2 else None
 
 
+def without_floor(place, table, name):
+    """Returns a line for each folder of a place that the table with this name lacks."""
+    return [f"{folder}/ has no floor yet: add it to {name} in tools/check_arrows.py"
+            for folder in sorted(pathlib.Path(place).iterdir()) if folder.is_dir() and folder.name not in table]
+
+
+if new := without_floor("src", FLOOR, "FLOORS") + without_floor("src/engine", ENGINE, "ENGINE"):
+    print("\n".join(new))
+    sys.exit(1)
 wrong = []
 for file in sorted(pathlib.Path("src").rglob("*.*")):
     room = file.parts[1]

@@ -73,17 +73,27 @@ def end_group(group):
 
 
 def run(program):
+    """Runs a test program. After a crash it starts again, and goes on with the tests that have not run yet."""
+    begun, passed, failed, crashes = [], 0, 0, ""
     with tempfile.TemporaryDirectory() as folder:
         report = pathlib.Path(folder) / "report.json"
         environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)
-        command = [str(program.resolve()), f"--gtest_filter={chosen(program)}", f"--gtest_output=json:{report}"]
-        output, code = run_to_end(command, environment, 1800)
-        if not report.exists():  # crashed: everything up to there is lost, so the run counts as one failure
-            last = [line for line in output.splitlines() if "[ RUN " in line][-1:]
-            return program.name, 0, 1, "\n".join([output, f"{program.name} crashed (exit {code}) in", *last])
+        while True:
+            command = [str(program.resolve()), f"--gtest_filter={chosen(program)}-{':'.join(begun)}",
+                       f"--gtest_output=json:{report}"]
+            output, code = run_to_end(command, environment, 1800)
+            if report.exists():
+                break
+            tests = re.findall(r"\[ RUN      \] (\S+)", output)
+            bad = [test for test in tests if f"[       OK ] {test} " not in output]
+            begun += tests
+            passed, failed = passed + len(tests) - len(bad), failed + max(len(bad), 1)
+            crashes += "\n".join([output[-4000:], f"{program.name} crashed (exit {code}) in the last of", *bad, ""])
+            if not tests:
+                return program.name, passed, failed, crashes
         totals = json.loads(report.read_text())
-        failed = totals["failures"] + totals.get("errors", 0)
-        return program.name, totals["tests"] - failed, max(failed, 1 if code else 0), output
+        wrong = totals["failures"] + totals.get("errors", 0)
+        return program.name, passed + totals["tests"] - wrong, failed + max(wrong, 1 if code else 0), output + crashes
 
 
 def play(journey):

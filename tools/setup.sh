@@ -9,8 +9,9 @@ done
 
 packages="g++ cmake ninja-build ccache lld pkg-config libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev
  libasio-dev libcurl4-openssl-dev libprotobuf-dev libprotoc-dev protobuf-compiler libpugixml-dev nlohmann-json3-dev
- zlib1g-dev liblzma-dev libzip-dev libsodium-dev libssl-dev libcrypt-dev libfmt-dev libspdlog-dev liblua5.4-dev libsqlite3-dev libgtest-dev libgmock-dev
- libbenchmark-dev libwebp-dev libvorbis-dev fonts-wqy-microhei python3"
+ zlib1g-dev liblzma-dev libzip-dev libsodium-dev libssl-dev libcrypt-dev libfmt-dev libfast-float-dev libspdlog-dev
+ liblua5.4-dev libsqlite3-dev libgtest-dev libgmock-dev libbenchmark-dev libwebp-dev libvorbis-dev fonts-wqy-microhei
+ python3"
 
 missing=""
 for package in $packages; do

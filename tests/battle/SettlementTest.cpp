@@ -333,7 +333,7 @@ TEST_F(Settlements, OfferTheWayBackOnce) {
     EXPECT_FALSE(offer->IsVisible());
     Asked<C2L_LeaveTeamCommand>();
     auto* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
-    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
     EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is listed apart
     Asked<C2L_ReqBagGatherCommand>();
     ComeToRest();

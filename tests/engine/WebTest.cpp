@@ -77,6 +77,12 @@ TEST(Web, AnAnswerThatWasTooLongSpoilsNoLaterOne) {
     EXPECT_EQ(second->Body(), "second");
 }
 
+TEST(Web, AnUnknownSchemeIsAnError) {
+    const auto request = WebRequest::Get("htp://127.0.0.1/");
+    WaitFor(*request);
+    EXPECT_NE(request->Error(), "");
+}
+
 TEST(Web, PostsWhatItIsGiven) {
     const HttpServer server([](const std::string& request) {
         const bool typed = request.find("Content-Type: text/plain\r\n") != std::string::npos;

@@ -75,6 +75,20 @@ TEST_F(PackTest, FoldersLaidOutAlikeShareTheirBundles) {
     EXPECT_EQ(box->left, 3);
 }
 
+TEST_F(PackTest, AStoredPictureWinsOverADrawnOne) {
+    Source("kept/atlas/CommonImage/box.png", Picture(30, 30));
+    Source("kept/atlas/CommonImage/sprites.json", R"({"box": {"border": 5}})");
+    Source("drawn/atlas/CommonImage/box.svg", Picture(20, 10));
+    Source("drawn/atlas/CommonImage/sprites.json", R"({"box": {"border": 3}})");
+    PackBundles({mAssets / "kept", mAssets / "drawn"}, mProducts.Path());
+
+    const auto atlas = Open("assets/bundles/atlas/commonimage.ab");
+    const auto* box = atlas->Find<Sprite>("box");
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->area.Size(), (Vec2{30, 30}));
+    EXPECT_EQ(box->left, 5);
+}
+
 TEST_F(PackTest, PacksOnlyWhatChanged) {
     Source("misc/a.txt", "one");
     Source("misc/b.txt", "one");

@@ -45,7 +45,7 @@ TEST_F(PracticeTest, KeepsOthersOutOfACharacter) {
 TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
     PracticeClient honest(server->PlatformPort()), liar(server->PlatformPort());
     liar.SendBytes("\xFF\xFF\x01\x01");
-    EXPECT_EQ(liar.Receive<L2C_LoginCommand>(), nullptr);
+    EXPECT_THROW(liar.Receive<L2C_LoginCommand>(), std::runtime_error);
     honest.SendBytes(std::string("\x00\x01\x07", 3));              // half an opcode
     honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // an opcode that does not exist
     honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));  // a text longer than its message
@@ -56,6 +56,5 @@ TEST_F(PracticeTest, AnswersWhatItDoesNotKnowWithDefaults) {
     auto client = Join(Login("hero"));
     Enter(*client, Create(*client, "阿雾"));
     const auto record = client->Request<C2L_FarmRecordCommand, L2C_FarmRecordCommand>();
-    ASSERT_TRUE(record);
     EXPECT_TRUE(record->Frdata.empty());
 }

@@ -24,6 +24,7 @@ TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
     Command("level 60");
     Command("seed 1");
     const auto before = Info();
+    ASSERT_FALSE(before->RkPlayer.empty());
     const auto opponent = before->RkPlayer.back();
     const auto settlement = Fight();
     ASSERT_TRUE(settlement->IsWin);
@@ -75,7 +76,6 @@ TEST_F(ArenaTest, WhoHasLostHisPlaceHearsOfIt) {
     Command("level 80");
     ASSERT_TRUE(Fight()->IsWin);
     const auto after = first->Receive<L2C_RspArenaSelfInfo>();
-    ASSERT_TRUE(after);
     EXPECT_GT(after->RankNum, before->RankNum);
     ASSERT_EQ(after->RkPlayer.size(), before->RkPlayer.size());
     for (size_t place = 0; place < after->RkPlayer.size(); ++place)

@@ -60,7 +60,6 @@ TEST_F(BossesTest, ABeatenOneLeavesHisSlot) {
     const auto leaves = Call()->Info->DeleteTime;
     client->Send<C2L_EliteBossChallenge>([](auto& request) { request.Index = 1; });
     const auto room = client->Receive<L2C_TeamJudgeInfoCommand>();
-    ASSERT_TRUE(room);
     EXPECT_EQ(room->EndTime, leaves);
     client->Send<C2L_TeamJudgeStartGameCommand>();
     ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
@@ -78,7 +77,6 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
     EXPECT_EQ(Challenge(0), 0);
     Command("day 2");
     const auto refusal = client->Request<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
-    ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));
 }
 
@@ -102,8 +100,8 @@ TEST_F(BossesTest, WhoSleepsBeforeTheWorldsBossKeepsNobodyFromHisReward) {
     Command("hour 13");
     ServerTime(*server).Pass(46, {client.get(), other.get()});
     auto letter = other->Receive<L2C_MailUpdate>();
-    while (letter && letter->Mail && letter->Mail->Id != kRanking) letter = other->Receive<L2C_MailUpdate>();
-    EXPECT_TRUE(letter && letter->Mail);
+    while (letter->Mail && letter->Mail->Id != kRanking) letter = other->Receive<L2C_MailUpdate>();
+    EXPECT_TRUE(letter->Mail);
 }
 
 TEST_F(BossesTest, WhoComesBeforeTheWorldsBossIsThereHimself) {

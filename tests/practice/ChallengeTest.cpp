@@ -60,7 +60,6 @@ TEST_F(ChallengeTest, OpensOneAfterTheOther) {
     Tell("finish");
     client->Send<C2L_SettleInfoCommand>();
     const auto change = client->Receive<L2C_DailyChallengeUpdateState>();
-    ASSERT_TRUE(change);
     EXPECT_EQ(change->State.size(), 2u);
     EXPECT_EQ(Info()->State.at(0), 2);
     EXPECT_EQ(Info()->State.at(1), 1);

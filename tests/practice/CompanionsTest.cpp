@@ -80,7 +80,6 @@ TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
     for (size_t task = 0; task < daily.size(); ++task) {
         client->Send<C2L_ReqTaskSubmitCommand>([&](auto& request) { request.TaskId = daily[task]->TaskId; });
         const auto told = client->Receive<L2C_PetListUpdate>();
-        ASSERT_TRUE(told);
         EXPECT_EQ(told->Pltype, Msg::PListType::PetLoyalty);
         loyalty = told->Loyalty;
     }

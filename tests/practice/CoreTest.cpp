@@ -112,7 +112,7 @@ TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
     const int64_t id = Create(*first, "阿雾");
     ASSERT_TRUE(Enter(*first, id));
     ASSERT_TRUE(Enter(*second, id));
-    EXPECT_EQ((first->Request<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // the server has hung up
+    EXPECT_THROW((first->Request<C2L_ReqBagCommand, C2L_RspBagCommand>()), std::runtime_error) << "the server has hung up";
     EXPECT_TRUE(FindIron(*second));
 }
 
@@ -184,14 +184,12 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
         });
         confirmed = iron;
         try {
-            while (const auto sold = game.Request<C2L_BagSell, L2C_BagSell>([&](auto& request) {
+            const auto sell = [&](auto& request) {
                 request.SellData = {std::make_shared<Msg::SellData>()};
                 request.SellData[0]->SrcIdx = place;
                 request.SellData[0]->Num = 1;
-            })) {
-                if (sold->RetCode != 0) break;
-                --confirmed;
-            }
+            };
+            while (game.Request<C2L_BagSell, L2C_BagSell>(sell)->RetCode == 0) --confirmed;
         } catch (const std::exception&) {  // the connection broke during a request
         }
         killer.join();

@@ -63,7 +63,6 @@ TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
     const size_t worn = Bag(BagTag::Equipbar)->Info.size();
     client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = (*weapon)->Index; });
     const auto notice = client->Receive<L2C_NotifyModifyCharacterDataCommand>();
-    ASSERT_TRUE(notice);
     EXPECT_GT(notice->Data->FightVal, character->FightVal);
     EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
 }
@@ -81,8 +80,7 @@ TEST_F(GoodsTest, TellsOfThingsInTheOrderInWhichItKeepsThem) {
     ASSERT_TRUE(weapon);
     client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = weapon->Index; });
     auto news = client->Receive<C2L_RspBagUpdateCommand>();
-    while (news && news->BagTag != BagTag::Box) news = client->Receive<C2L_RspBagUpdateCommand>();
-    ASSERT_TRUE(news);
+    while (news->BagTag != BagTag::Box) news = client->Receive<C2L_RspBagUpdateCommand>();
     for (const auto& slot : news->Info) {
         if (!slot->Item)
             std::erase(held, slot->Index);
@@ -155,7 +153,6 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     EXPECT_EQ(next->RetCode, 0);
     EXPECT_EQ(next->TaskInfo->TaskId, first + 1);
     const auto errand = client->Receive<L2C_RspTaskUpdateCommand>();
-    ASSERT_TRUE(errand);
     EXPECT_EQ(errand->TaskId, kRestOnce) << "the tavern is open by now";
     EXPECT_EQ(errand->OptType, Msg::TaskOptType::Add);
     EXPECT_NE(submit()->RetCode, 0);
@@ -185,7 +182,6 @@ TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
     EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskId, kRestOnce);
     client->Send<C2L_ReqRelaxCommand>();
     const auto update = client->Receive<L2C_RspTaskUpdateCommand>();
-    ASSERT_TRUE(update);
     EXPECT_EQ(update->TaskId, kRestOnce);
     EXPECT_EQ(update->TaskInfo->State, 1);
 }
@@ -227,7 +223,6 @@ TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
     EXPECT_EQ(std::ranges::count(before, kFarming), 0);
     Command("level 8");
     const auto now = client->Receive<L2C_RspShowTaskCommand>();
-    ASSERT_TRUE(now);
     EXPECT_EQ(std::ranges::count(now->ShowTaskId, kFarming), 1);
     EXPECT_EQ(now->ShowTaskId, (client->Request<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->ShowTaskId));
 }

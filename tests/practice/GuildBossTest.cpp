@@ -92,7 +92,6 @@ TEST_F(GuildBossTest, EveryMemberHearsWhatAFightHasChanged) {
     const int damage = Fight()->HurtHp;
     for (const auto& [member, fights] : {std::pair(client.get(), 2), {other.get(), 3}}) {
         const auto news = member->Receive<L2C_GuildBossUIinfoCommand>();
-        ASSERT_TRUE(news);
         EXPECT_EQ(news->BossHp, health - damage);
         EXPECT_EQ(news->LeftCount, fights);
     }

@@ -56,6 +56,7 @@ protected:
     // Brings both players into one guild, and receives the server's notices about it.
     void BeTogether() {
         const auto guild = Found(president, "夜行");
+        ASSERT_TRUE(guild->Guildmsg);
         EXPECT_EQ(Answer<C2L_GuildApplyBeMember>(other, [&](auto& request) { request.GId = guild->Guildmsg->GId; }),
                   ErrorCode::SuccessApplyGuild);
         EXPECT_EQ(president.client->Receive<L2C_GuildApplyerModify>()->Applyer->PlayerName, "小满");
@@ -188,7 +189,6 @@ TEST_F(PracticeGuilds, SeeAtOnceWhatTheirPresidentBidsFor) {
     });
     EXPECT_EQ(other.client->Receive<L2C_GuildWarInfo>()->DeclareWarInfo->CId, kFree);
     const auto map = other.client->Receive<L2C_GuildWarMapInfo>();
-    ASSERT_TRUE(map);
     EXPECT_EQ(map->Info.front()->CId, kFree);
     EXPECT_EQ(map->Info.front()->DeclareWarNum, 1);
 }
@@ -209,7 +209,6 @@ TEST_F(PracticeGuilds, AreWhatTheFifthDayAsksFor) {
     EXPECT_EQ(days(), 5u);
     president.client->Send<C2L_GuildCreate>([](auto& request) { request.Name = "夜行"; });
     const auto news = president.client->Receive<L2C_SevenDayTaskInfoCommand>();
-    ASSERT_TRUE(news);
     EXPECT_EQ(news->Tid, 501);
     EXPECT_EQ(news->Step, 1);
 }

@@ -149,7 +149,6 @@ TEST_F(GuildWarTest, OthersPayTaxWhereAGuildHoldsTheChapter) {
     Order("passed " + std::to_string(kBattle));
     client->Send<C2L_PveBattleFastCommand>([](auto& request) { request.InstanceID = kBattle; });
     const auto tax = client->Receive<L2C_GuildWarTax>();
-    ASSERT_TRUE(tax);
     EXPECT_EQ(tax->GuildName, "听潮阁");
     EXPECT_GT(tax->GuildTax, 0);
 }

@@ -7,6 +7,7 @@
 
 #include "engine/system/Web.h"
 #include "framework/net/FrameReader.h"
+#include "framework/registry/TypeName.h"
 #include "practice/Clock.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
@@ -39,7 +40,7 @@ public:
     // Returns the connection's port and the bytes sent on it, as practice/Pace.h reads them.
     std::string Line() const { return std::to_string(mSocket.local_endpoint().port()) + ':' + std::to_string(mSaid); }
 
-    // Returns the next reply of this kind; null when the server hangs up or sends none for a minute.
+    // Returns the next reply of this kind. Throws when the server hangs up, or sends nothing for a minute.
     template <class Command>
     std::shared_ptr<typename Command::Message> Receive() {
         while (const auto frame = Next()) {
@@ -47,9 +48,10 @@ public:
                 frame->at(1) != static_cast<char>(Command::kSecond))
                 continue;
             auto message = std::make_shared<typename Command::Message>();
-            return message->MergeFrom(std::string_view(*frame).substr(2)) ? message : nullptr;
+            if (message->MergeFrom(std::string_view(*frame).substr(2))) return message;
+            break;
         }
-        return nullptr;
+        throw std::runtime_error("no " + VurHotfixFramework::FullName(typeid(Command)) + " has come");
     }
     template <class Command, class Reply>
     std::shared_ptr<typename Reply::Message> Request(const std::function<void(typename Command::Message&)>& fill = {}) {

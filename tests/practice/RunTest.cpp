@@ -246,7 +246,6 @@ TEST_F(RunTest, TakesPetsAlongWhoHelp) {
     const auto own = Enter(*client, character)->UnitAttr;
     const auto info = client->Request<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
         [](auto& request) { request.Checkpoint = kTutorial; });
-    ASSERT_TRUE(info);
     for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
     EXPECT_EQ(info->Teammates[0]->UnitAttr->MaxHp, own->MaxHp + own->MaxHp * 900 / 10'000);
 }

@@ -65,7 +65,6 @@ protected:
         clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
         for (const auto& client : clients) {
             const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
-            ASSERT_TRUE(run);
             EXPECT_EQ(run->Teammates.size(), follower ? 3u : 2u);
             client->Send<C2L_PveBattleReadiedCommand>();
         }
@@ -351,14 +350,12 @@ TEST_F(TeamTest, ARollWaitsNeitherForTheNextOneNorForWhoHasLeft) {
     Choose(0, 0, false);
     BeatBoss();
     const auto first = clients[0]->Receive<L2C_AbyssRollStopCMD>();
-    ASSERT_TRUE(first);
     EXPECT_TRUE(std::ranges::any_of(first->EquipData.front()->Info, &Msg::RollInfo::RollNum)) << "it counts";
     EXPECT_TRUE(std::ranges::all_of(first->EquipData.back()->Info, &Msg::RollInfo::RollNum)) << "nobody has answered";
     Command(1, "finish");
     clients[1]->Request<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
     clients[1]->Send<C2L_LeaveTeamCommand>();  // the player leaves, and sorts his loot
     const auto passed = clients[0]->Receive<L2C_AbyssRollEquipUpdateCMD>();
-    ASSERT_TRUE(passed);
     EXPECT_EQ(passed->Info->PlayerId, ids[1]);
 }
 
@@ -382,7 +379,6 @@ TEST_F(TeamTest, ARollEndsWithItsLastPlayer) {
     const auto roll = clients[0]->Receive<L2C_AbyssRollEquipCMD>();
     for (const auto& thing : roll->EquipData) {
         const auto letter = clients[0]->Receive<L2C_MailUpdate>();
-        ASSERT_TRUE(letter);
         EXPECT_EQ(letter->Mail->Info.front()->Item->ItemId, thing->Oitem->Item->ItemId);
     }
 }
@@ -446,7 +442,6 @@ TEST_F(TeamTest, NobodyIsLedByNeighbours) {
         [&](auto& request) { request.TeamId = rooms->Infos.front()->TeamId; });
     clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
     const auto run = clients[1]->Receive<L2C_NoticePveBattleInfoCommand>();
-    ASSERT_TRUE(run);
     EXPECT_EQ(run->Teammates.size(), 2u);
     for (const auto& member : run->Teammates) EXPECT_EQ(member->LeaderFlag, member->Uuid == ids[1]);
 }
@@ -495,7 +490,6 @@ TEST_F(TeamTest, WhoSearchForTheSameMeet) {
     clients[0]->Request<C2L_TeamJudgeMatchCancleCommand, L2C_TeamJudgeMatchCancleCommand>();
     EXPECT_TRUE((clients[0]->Request<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
     const auto room = clients[1]->Receive<L2C_TeamJudgeInfoCommand>();  // the second player has gone on with neighbours
-    ASSERT_TRUE(room);
     EXPECT_EQ(room->LeaderId, ids[1]);
 }
 
@@ -508,8 +502,7 @@ TEST_F(TeamTest, ASearchShowsWhoComesByHimself) {
     EXPECT_EQ(clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>()->Info->Idx, 1);
     clients[1]->Send<C2L_TeamJudgeExitCommand>();
     auto update = clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>();
-    while (update && !update->IsDel) update = clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>();
-    ASSERT_TRUE(update);
+    while (!update->IsDel) update = clients[0]->Receive<L2C_TeamJudgeMatchUpdateCommand>();
     EXPECT_EQ(update->Index, 1);
 }
 
@@ -528,7 +521,6 @@ TEST_F(TeamTest, ARoomSeesWhoHasEaten) {
     Gather();
     clients[1]->Send<C2L_ReqRestaurantEatCommand>();
     const auto update = Update(0);
-    ASSERT_TRUE(update);
     EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdSatiation);
     EXPECT_EQ(update->Pidx, 1);
     EXPECT_EQ(update->Satiation, kFull);
@@ -538,7 +530,6 @@ TEST_F(TeamTest, ARoomSeesWhoHasAnotherName) {
     Gather();
     clients[1]->Request<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿霁"; });
     const auto update = Update(0);
-    ASSERT_TRUE(update);
     EXPECT_EQ(update->Type, TeamJudgeUpdateType::UpdMember);
     EXPECT_EQ(update->Member->MemberId, ids[1]);
     EXPECT_EQ(update->Member->MemberName, "阿霁");

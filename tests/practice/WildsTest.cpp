@@ -87,13 +87,11 @@ TEST_F(WildsTest, AFightLeavesWoundsAndLoot) {
     GoTo(SMType::DataTypeMoster);
     client->Send<C2L_SearchMapTouchCommand>();
     const auto scene = client->Receive<L2C_NoticeTransSceneCommand>();
-    ASSERT_TRUE(scene);
     EXPECT_EQ(scene->Scene, Msg::EGameScene::PvpSeachMap);
     client->Request<C2L_DailyTowerFightReadyCommand, L2C_NoticeStartFightCommand>();
     while (!client->Request<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
     }
     const auto settlement = client->Receive<L2C_TouchFightSettleCommand>();
-    ASSERT_TRUE(settlement);
     EXPECT_EQ(settlement->IsWin, !settlement->Oitem.empty());
     EXPECT_FALSE(settlement->Info.empty());
     client->Send<C2L_SearchMapLeaveGameCommand>();

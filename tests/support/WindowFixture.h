@@ -14,6 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "framework/assets/ResourcesManager.h"
+#include "framework/registry/TypeName.h"
 #include "startup/GameSetup.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/log/Logger.h"
@@ -75,11 +76,12 @@ protected:
     static void ComeToRest() {
         for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     }
-    // Shows a window, and waits until it is open and has grown to its full size.
+    // Shows a window, and waits until it is open and has grown to its full size. Throws when it does not open.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
-        EXPECT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        if (!Until([&] { return window->IsVisible() && !window->IsLoading(); }))
+            throw std::runtime_error(VurHotfixFramework::FullName(typeid(Window)) + " does not open");
         ComeToRest();
         return window;
     }
@@ -94,6 +96,7 @@ protected:
     }
     // Returns a node's middle, in pixels of the screen.
     static engine::Vec2 Middle(engine::Node* node) {
+        if (!node) throw std::runtime_error("the node to press is missing");
         const auto corners = node->Rect()->WorldCorners();
         return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
     }

@@ -44,7 +44,7 @@ Json SpritesOf(const BundleSource& bundle) {
     for (const fs::path& path : bundle.sprites) {
         const Json all = Json::parse(ReadWhole(path));
         for (const auto& [name, about] : all.items())
-            if (bundle.Holds(name)) sprites[name] = about;
+            if (bundle.Holds(name)) sprites.emplace(name, about);
     }
     return sprites;
 }

@@ -48,14 +48,21 @@ std::vector<fs::path> Entries(const fs::path& folder) {
     return entries;
 }
 
+bool IsPicture(std::string_view file) { return file.ends_with(".png") || file.ends_with(".svg"); }
+
+// Returns whether two files would be one asset: they have one name, or are pictures whose names differ in the ending.
+bool AreOne(const std::string& file, const std::string& other) {
+    const auto name = [](const std::string& picture) { return engine::Lower(engine::AssetName(picture)); };
+    return file == other || (IsPicture(file) && IsPicture(other) && name(file) == name(other));
+}
+
 void AddFile(BundleSource& bundle, const fs::path& path) {
-    const std::string file = path.filename();
-    if (file == "sprites.json") {
-        bundle.sprites.insert(path);
-        return;
-    }
+    const std::string file = path.filename(), asset = engine::AssetName(file);
+    if (file == "sprites.json") return bundle.sprites.push_back(path);
+    const auto isSame = [&](const SourceFile& other) { return AreOne(file, other.name); };
+    if (bundle.Holds(asset) && std::ranges::any_of(bundle.files, isSame)) return;  // an earlier folder has it
     bundle.files.push_back({file, path});
-    bundle.assets.insert(engine::Lower(engine::AssetName(file)));
+    bundle.assets.insert(engine::Lower(asset));
 }
 
 void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& prefix) {
@@ -83,7 +90,7 @@ void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& pref
     if (!fs::exists(folder / "sprites.json")) return;
     for (auto& [unused, one] : bundles)
         if (!one.files.empty() && one.files.front().path.parent_path() == folder)
-            one.sprites.insert(folder / "sprites.json");
+            one.sprites.push_back(folder / "sprites.json");
 }
 
 // Adds the names of the bundle's sprites: parts of its pictures that have names of their own.
@@ -202,7 +209,8 @@ private:
         for (const SourceFile& file : from.files)
             if (engine::Lower(engine::AssetName(file.name)) == engine::Lower(asset)) mBundle->files.push_back(file);
         mBundle->assets.insert(engine::Lower(asset));
-        mBundle->sprites.insert(from.sprites.begin(), from.sprites.end());
+        for (const fs::path& path : from.sprites)
+            if (!std::ranges::count(mBundle->sprites, path)) mBundle->sprites.push_back(path);
     }
 
     // Finds the bundle of a reference. "box": a picture of the common atlas, else of the first other atlas that has it;

@@ -15,12 +15,13 @@ struct BundleSource {
     std::string name;
     bool isScene = false;
     std::vector<SourceFile> files;
-    std::set<std::filesystem::path> sprites;  // every sprites.json that may describe the bundle's pictures
-    std::set<std::string> assets;             // names of its assets, in lower case
-    std::vector<std::string> dependencies;    // the bundles that its assets refer to
+    std::vector<std::filesystem::path> sprites;  // each sprites.json that may describe its pictures; the first one wins
+    std::set<std::string> assets;                // names of its assets, in lower case
+    std::vector<std::string> dependencies;       // the bundles that its assets refer to
 
     bool Holds(std::string_view asset) const { return assets.contains(engine::Lower(asset)); }
 };
 
-// Returns the bundles by name. Warns of files that belong to none, and of names in templates that no asset has.
+// Returns the bundles by name. An asset of the first folder wins over one of the same name in a later
+// folder. Warns of files that belong to none, and of names in templates that no asset has.
 std::map<std::string, BundleSource> FindSources(const std::vector<std::filesystem::path>& assets);

@@ -1,6 +1,7 @@
 #include "engine/journey/Journey.h"
 
-#include <charconv>
+#include <fast_float/fast_float.h>
+
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -86,7 +87,7 @@ const std::string& Given(const std::string& word, const std::vector<std::string>
 
 float Number(const std::string& word) {
     float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    const auto [end, error] = fast_float::from_chars(word.data(), word.data() + word.size(), value);
     if (error != std::errc() || end != word.data() + word.size()) throw std::runtime_error("no number: " + word);
     return value;
 }

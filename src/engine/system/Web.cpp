@@ -72,7 +72,7 @@ public:
     void Start() { Transfers::Get().Add(mHandle); }
 
     void End(CURLcode result) {
-        if (IsLeftover(result)) return Repeat();
+        if (IsLeftover(result) && !std::exchange(mRepeated, true)) return Repeat();
         mDone = true;
         mWait.reset();
         Transfers::Get().Remove(mHandle);
@@ -131,7 +131,7 @@ private:
     curl_slist* mHeaders = nullptr;
     std::array<char, CURL_ERROR_SIZE> mReason{};
     std::string mSent, mBody, mError;
-    bool mDone = false;
+    bool mDone = false, mRepeated = false;
     std::optional<RealWait> mWait{std::in_place};
 };
 

@@ -1,6 +1,6 @@
 #include "engine/templates/Palette.h"
 
-#include <charconv>
+#include <fast_float/fast_float.h>
 #include <pugixml.hpp>
 
 namespace engine {
@@ -42,7 +42,7 @@ std::optional<Color> Palette::Find(std::string_view color) {
         auto found = Find(color.substr(0, star));
         float alpha = 1;
         const std::string_view factor = color.substr(star + 1);
-        const auto [end, error] = std::from_chars(factor.data(), factor.data() + factor.size(), alpha);
+        const auto [end, error] = fast_float::from_chars(factor.data(), factor.data() + factor.size(), alpha);
         if (!found || error != std::errc() || end != factor.data() + factor.size()) return std::nullopt;
         return found->WithAlpha(found->a * alpha);
     }

@@ -1,5 +1,7 @@
 #include "engine/templates/Template.h"
 
+#include <fast_float/fast_float.h>
+
 #include <charconv>
 #include <chrono>
 
@@ -39,7 +41,7 @@ bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t
     count = 0;
     for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
         if (count == Size) return false;
-        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
+        const auto [end, error] = fast_float::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
         if (error != std::errc() || end != word.data() + word.size()) return false;
         if (!std::isfinite(numbers[count - 1])) return false;
     }

@@ -1,6 +1,6 @@
 #include "engine/ui/TextLayout.h"
 
-#include <charconv>
+#include <fast_float/fast_float.h>
 
 #include "engine/draw/Font.h"
 #include "engine/templates/Palette.h"
@@ -62,7 +62,7 @@ std::optional<Tag> ReadTag(std::string_view inner) {
     }
     if (name == "size") {
         float size = 0;
-        const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+        const auto [end, error] = fast_float::from_chars(value.data(), value.data() + value.size(), size);
         if (opens && (error != std::errc() || end != value.data() + value.size() || size <= 0 || size > 1000))
             return std::nullopt;
         return Tag{Tag::Kind::Size, opens, {}, size};

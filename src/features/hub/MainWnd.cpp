@@ -202,7 +202,9 @@ void MainWnd::RefreshForecast() {
 }
 
 void MainWnd::RefreshDots() {
-    for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
+    std::map<std::string_view, bool> lit;
+    for (const RedDot* dot : RedDot::All()) lit[dot->path] |= dot->isOn();
+    for (const auto& [path, isLit] : lit) SetActive(FindByPath(path), isLit);
 }
 
 // Shows the button of the sales channel, if the channel's server switches it on.

@@ -1,6 +1,6 @@
 #include "scenes/town/MainHouseBuilder.h"
 
-#include <charconv>
+#include <fast_float/fast_float.h>
 
 #include "engine/Asset.h"
 #include "engine/system/Bundle.h"
@@ -38,7 +38,7 @@ float NumberOf(const std::string& text, size_t index) {
         ++from;
     }
     float number = 0;
-    std::from_chars(text.data() + from, text.data() + text.size(), number);
+    fast_float::from_chars(text.data() + from, text.data() + text.size(), number);
     return number;
 }
 

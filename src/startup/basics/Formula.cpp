@@ -1,6 +1,7 @@
 #include "startup/basics/Formula.h"
 
-#include <charconv>
+#include <fast_float/fast_float.h>
+
 #include <numbers>
 
 #include "engine/Format.h"
@@ -61,7 +62,7 @@ std::optional<double> ToNumber(std::string_view text) {
     text = Utility::Text::Trim(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     double number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    const auto [end, error] = fast_float::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
     return number;
 }

@@ -51,7 +51,8 @@ protected:
     }
     static const WindowBase* OpenPage(int tab) {
         const auto* page = Open<ArenaWnd>(tab)->CurrentChildWnd();
-        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        if (!page || !Until([&] { return page->IsVisible() && !page->IsLoading(); }))
+            throw std::runtime_error("the page does not open");
         return page;
     }
     // Opens the arena, and returns its first page.

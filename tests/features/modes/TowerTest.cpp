@@ -270,7 +270,7 @@ TEST_F(Towers, BeginAnewWhenThePlayerWishes) {
 TEST_F(Towers, OpenAChestOnce) {
     Connect();
     Begin(5, 5);
-    const auto open = [this](int layer) {
+    const auto open = [](int layer) {
         auto* window = OpenWindow("ChestRewardWnd", layer);
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
         ComeToRest();

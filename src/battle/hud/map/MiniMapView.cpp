@@ -1,5 +1,7 @@
 #include "battle/hud/map/MiniMapView.h"
 
+#include <numbers>
+
 #include "engine/ui/Controls.h"
 #include "rules/SceneObject.h"
 #include "scenes/dungeon/map/DungeonMap.h"

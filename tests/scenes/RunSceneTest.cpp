@@ -408,6 +408,22 @@ TEST_F(RunScene, WhoJoinsInAFightWalksAlongAfterIt) {
     EXPECT_TRUE(Game::Get<PveBattleController>().GetUnitDataByUUID(kNewcomer)->LeaderFlag);
 }
 
+TEST_F(RunScene, WhoJoinsAsAFightEndsStandsInThePartyOnce) {
+    StartFight();
+    Say<L2C_NoticeRoundReportCommand>([](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberAdd;
+        auto& unit = *notice.Data.emplace_back(std::make_shared<Msg::BattleUnitData>());
+        unit.Uuid = 5;
+        unit.UnitId = 1020;
+        unit.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        unit.UnitAttr->Hp = unit.UnitAttr->MaxHp = 100;
+    });
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(scene.Party().Count(), 3);
+}
+
 TEST_F(RunScene, TakesABeatenMonsterOffTheMap) {
     const auto& things = Game::Get<PveBattleController>().MapInfo()->Rooms[0]->Obstacles;
     things[0]->IsDestroy = things[1]->IsDestroy = true;  // only the monster is left in the party's room

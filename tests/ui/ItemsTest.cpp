@@ -193,6 +193,16 @@ TEST_F(Items, ACellWithoutARewardForgetsTheLastOne) {
     EXPECT_EQ(TextOf(cell, "Text_Num"), "");
 }
 
+// Windows mark cells by the places of their own entries.
+TEST_F(Items, AnUnknownItemKeepsItsPlace) {
+    ItemBoxes boxes(Cell()->Parent());
+    boxes.Show(std::vector<ItemPair>{{1, 2}, {kGem, 3}});
+    EXPECT_FALSE(boxes.Get(0)->ItemGo->ActiveSelf());
+    EXPECT_EQ(boxes.Get(1)->ItemData->ID(), kGem);
+    boxes.Show(std::vector<ItemPair>{{kCopper, 2}});
+    EXPECT_TRUE(boxes.Get(0)->ItemGo->ActiveSelf());
+}
+
 TEST_F(Items, AnItemThatIsUsedAgainForgetsTheLastOne) {
     auto reward = ItemData::Spawn();
     reward->Init(kCopper, 1200);

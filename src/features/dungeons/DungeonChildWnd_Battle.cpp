@@ -2,6 +2,7 @@
 
 #include "engine/Shown.h"
 #include "engine/Tween.h"
+#include "engine/ui/Layout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/dungeons/BattleInfoWnd.h"
@@ -20,6 +21,7 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
@@ -119,6 +121,7 @@ void DungeonChildWnd_Battle::RefreshChapter() {
         Map()->ScrollTo(m_ChapterID);
     }
     RefreshBattles();
+    Reveal(mGrid.Get(0));
     const BattleID* first = m_BattleIDs.empty() ? nullptr : &m_BattleIDs.front();
     if (first && (!first->battle || first->battle->IfOpen != 1)) return;
     SetActive(mBattleData, false);
@@ -138,6 +141,12 @@ void DungeonChildWnd_Battle::RefreshBattles() {
     if (!chapter->LevelID.ID.empty()) add(chapter->LevelID.ID.front(), true);
     mGrid.Fill(m_BattleIDs,
                [this](engine::Node* entry, const BattleID& battle, int index) { ShowBattle(entry, battle, index); });
+    // More than two lines stand closer together: the top of the third one shows that there is more.
+    constexpr size_t kInTwoLines = 8;
+    auto* grid = Find<engine::GridLayout>("Grid", mBattleData);
+    grid->spacing.y = m_BattleIDs.size() > kInTwoLines ? 1 : 8;
+    grid->MarkDirty();
+    ScrollIfTooLong(grid->node());
 }
 
 void DungeonChildWnd_Battle::ShowBattle(engine::Node* item, const BattleID& entry, int index) {
@@ -163,6 +172,7 @@ void DungeonChildWnd_Battle::OnSelectBattle(int index) {
     Deselect();
     m_AtBattle = index;
     Mark(index, true);
+    Reveal(mGrid.Get(index));
     if (entry.IsSecretArea)
         OpenWindow("MysteryWnd", entry.battle->id, 0, std::function<void()>([this] { CloseMysteryWnd(); }));
     else

@@ -44,7 +44,8 @@ public:
     void StartGuide(int id, int step = 1);
     // Starts the guide that follows a finished task. Returns true if no guide follows.
     bool OnEventTaskDone(const TaskBase* task);
-    bool IsGuideing() const { return mStep != nullptr; }
+    // True while a guide leads the player. A step that waits for the next scene leaves him free.
+    bool IsGuideing() const { return mStep && !mAwaitsScene; }
     int GetCurrentID() const { return mCurrID; }  // id of the running guide, or else of the last one
     int GetCurrentStep() const { return mCurrStep; }
     EActionGuideType ActionGuideType() const { return mCurrActionGuideType; }
@@ -68,6 +69,7 @@ private:
     // The running step (GuideStep.cpp). Coroutines keep it while they wait, and stop when it has expired.
     using Step = std::weak_ptr<char>;
     engine::Task<> InnerStartGuide(const GuideBase& row);
+    engine::Task<> NextScene();
     void FinishGuide();
     void EndGuide();
     bool ShowOwnWindow(const GuideBase& row);
@@ -87,7 +89,7 @@ private:
     struct Replies;
     void OnEventClickBuilding(const BuildingWndEvent::BuildingTouch& event);
     void OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
-    void OnSceneEntered() { mIsSceneEntered = true; }
+    void OnSceneEntered() { mAwaitsScene = false; }
 
     std::shared_ptr<char> mStep;                 // a new object for each step; null while no guide runs
     const WindowBase* mWindow = nullptr;         // the step's own window
@@ -99,7 +101,7 @@ private:
     engine::Ref<engine::Node> mClickGo;  // touching this node ends the step, as does triggering map object mMapObjID
     std::optional<int> mMapObjID;
     engine::Ref<engine::Node> mDragSrcGo, mDragDstGo;
-    bool mIsSceneEntered = false;
+    bool mAwaitsScene = false;  // the running step begins in the next scene
 };
 
 }  // namespace VurHotfixRunTime

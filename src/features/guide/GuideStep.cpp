@@ -12,6 +12,7 @@
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guide/GuideWnd.h"
 #include "features/home/BuildingController.h"
+#include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "startup/log/Logger.h"
@@ -27,6 +28,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 enum HollowType { Widget = 1, Building = 2, MapObject = 3 };
+constexpr int kNextScene = 1;  // value of GuideBase::Event
 
 constexpr int kNoWidget = 31106, kNoTarget = 31107;  // ids of texts
 
@@ -73,19 +75,19 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     mWindow = nullptr;
     mPointsInto.clear();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
-    Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mStep = std::make_shared<char>();
     const Step step = mStep;
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the countdown in a fight
     mCurrID = row.ID;
     mCurrStep = row.Step;
     ClearFilters();
     mClickGo = mDragSrcGo = mDragDstGo = nullptr;
     mMapObjID.reset();
 
-    mIsSceneEntered = row.Event != 1;
-    while (!step.expired() && !mIsSceneEntered) co_await engine::NextFrame();
-    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // the new scene has closed the mask
+    mAwaitsScene = row.Event == kNextScene;
+    if (mAwaitsScene) co_await NextScene();
+    if (step.expired()) co_return;
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // stops the countdown in a fight
+    mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
     if (step.expired() || ShowOwnWindow(row)) co_return;
 
@@ -107,6 +109,14 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     }
     EndGuide();
     Logger::LogErrorFormat("引导失败 id -> {0} step -> {1}", row.ID, row.Step);
+}
+
+// Leaves the player free until the next scene is entered: his time to choose runs again, and waiting talks begin.
+engine::Task<> GuideController::NextScene() {
+    const Step step = mStep;
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
+    Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
+    while (!step.expired() && mAwaitsScene) co_await engine::NextFrame();
 }
 
 // Shows the step in a window of its own; returns false for a step that GuideWnd shows. A step without a window is done
@@ -207,26 +217,32 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return nullptr;
 }
 
-// Returns the last named window's node, once it is loaded. A single name may also be a node below the windows' root.
+// Returns the node to which a path of names leads: through windows, their pages and nodes below these. Waits for
+// windows that are still loading.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Step step = mStep;
     const WindowBase* window = nullptr;
-    if (names.size() == 1 && !Game::WindowsMgr().FindWindowByName(names[0]))
-        if (engine::Node* node = Game::WindowsMgr().WindowsRoot()->FindChild(names[0])) co_return node;
+    engine::Ref<engine::Node> found;
     for (const std::string& name : names) {
-        window = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
-        while (window && window->IsLoading()) {
+        const WindowBase* next = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
+        while (next && next->IsLoading()) {
             co_await engine::NextFrame();
             if (step.expired()) co_return nullptr;
         }
-        if (window && window->IsInited()) continue;
-        Logger::LogErrorFormat(window ? "引导 - 窗口未在打开状态 guideID -> {0} WndName -> {1}"
-                                      : "引导 - 找不到窗口 guideID -> {0} WndName -> {1}",
+        if (next && next->IsInited()) {
+            window = next;
+            found = window->gameObject();
+        } else {
+            found = found ? found->Find(name) : Game::WindowsMgr().WindowsRoot()->FindChild(name);
+        }
+        if (found) continue;
+        Logger::LogErrorFormat(next ? "引导 - 窗口未在打开状态 guideID -> {0} WndName -> {1}"
+                                    : "引导 - 找不到窗口 guideID -> {0} WndName -> {1}",
                                mCurrID, name);
         co_return nullptr;
     }
     if (window) mPointsInto.push_back(window);
-    co_return window ? window->gameObject() : nullptr;
+    co_return found;
 }
 
 }  // namespace VurHotfixRunTime

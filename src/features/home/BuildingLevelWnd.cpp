@@ -1,11 +1,13 @@
 #include "features/home/BuildingLevelWnd.h"
 
+#include "engine/RectTransform.h"
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWndEvent.h"
 #include "protocol/Building.h"
 #include "rules/Rules.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 
 namespace VurHotfixRunTime {
 
@@ -18,7 +20,7 @@ constexpr BuildType kTags[]{BuildType::Restaurant, BuildType::Training};
 }  // namespace
 
 void BuildingLevelWnd::AfterInit() {
-    for (size_t index = 0; index < mCosts.size(); ++index) mCosts[index].Use(Find("Cost" + std::to_string(index + 1)));
+    mMaterials = UIGridTool(Find("Costs"), nullptr);
     mTags.emplace(Find("Tags"), [this](auto&) {
         mSelectBuildType = kTags[mTags->GetSelectTagIndex()];
         RefreshInfo();
@@ -53,14 +55,23 @@ void BuildingLevelWnd::RefreshInfo() {
     SetText("NewLevelText", engine::Format("Lv.{0}", building->Level + 1));
     SetText("InfoText", BuildingInfo(building->Type, building->Level + 1).Des, Find("Level"));  // the next level's text
 
-    for (CostLine& cost : mCosts) cost.Hide();
-    size_t index = 0;
-    for (const auto& [id, count] : building->LevelCost)
-        if (index < mCosts.size()) mCosts[index++].Show(id, count);
+    for (auto& [place, cost] : mCosts) cost.Hide();
+    const int materials = static_cast<int>(building->LevelCost.Count());
+    constexpr float kTwoRows = 130, kThreeRows = 164;  // there is no room for more rows: they scroll
+    Find("Consumption")->Rect()->SetSizeDelta({0, materials > 4 ? kThreeRows : kTwoRows});
+    mMaterials.GenerateElem(materials);
+    int place = 0;
+    for (const auto& [id, count] : building->LevelCost) {
+        CostLine& cost = mCosts[place];
+        cost.Use(mMaterials.Get(place++));
+        cost.Show(id, count);
+    }
+    ScrollIfTooLong(Find("Costs"));
+    Reveal(mMaterials.Get(0));
 }
 
 void BuildingLevelWnd::BeforeClose() {
-    for (CostLine& cost : mCosts) cost.Hide();
+    for (auto& [place, cost] : mCosts) cost.Hide();
 }
 
 void BuildingLevelWnd::OnLevelBtn() {

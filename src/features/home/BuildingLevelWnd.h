@@ -2,6 +2,7 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/lists/TagTool.h"
+#include "ui/lists/UIGridTool.h"
 #include "ui/shared/WaitButton.h"
 
 namespace Msg {
@@ -34,7 +35,8 @@ private:
 
     std::optional<TagTool> mTags;
     Msg::BuildType mSelectBuildType{};
-    std::array<CostLine, 4> mCosts;
+    UIGridTool mMaterials;
+    std::map<int, CostLine> mCosts;  // one for each material
     WaitButton mWait;
 };
 

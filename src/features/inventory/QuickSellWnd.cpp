@@ -18,6 +18,7 @@ const SampleWindow<QuickSellWnd> sSample{[] {
 }  // namespace
 
 void AskHowManyToSell(const std::shared_ptr<ItemData>& item, Sell sell) {
+    if (!item->ItemBase) return;  // nobody knows the price of an item that no row describes
     Game::WindowsMgr().ShowWindow<QuickSellWnd>(item, std::move(sell));
 }
 

@@ -137,14 +137,14 @@ void MailController::ReqMailPick(int64_t mailId) {
 }
 
 void MailController::ReqMailDelHadRead() {
-    if (mMailInfos.empty()) return TipsWnd::ShowText(kNoMail);
+    if (mMailInfos.empty()) return mResetMail ? ReqMailList() : TipsWnd::ShowText(kNoMail);
     const auto isDone = [](const Mail& mail) { return mail->HadRead && mail->HadPick; };
     if (std::ranges::none_of(mMailInfos, isDone)) return TipsWnd::ShowText(kNothingToDelete);
     SendCommand<C2L_MailDelHadRead>();
 }
 
 void MailController::ReqMailPickAll() {
-    if (mMailInfos.empty()) return TipsWnd::ShowText(kNoMail);
+    if (mMailInfos.empty()) return mResetMail ? ReqMailList() : TipsWnd::ShowText(kNoMail);
     if (std::ranges::all_of(mMailInfos, [](const Mail& mail) { return mail->HadPick; }))
         return TipsWnd::ShowText(kNothingToPick);
     mPicks[std::nullopt].Until<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });

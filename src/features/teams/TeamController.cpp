@@ -54,10 +54,7 @@ int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
 void ForgetTalk() { Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team); }
 
 // Returns the type of the running guide, or 0. During a guide, the server opens a room for practice.
-int GuideFlag() {
-    const auto& guide = Game::Get<GuideController>();
-    return guide.IsGuideing() ? static_cast<int>(guide.ActionGuideType()) : 0;
-}
+int GuideFlag() { return static_cast<int>(Game::Get<GuideController>().ActionGuideType()); }
 
 // Shows another player's invitation, unless a guide or a run keeps the player busy.
 void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {

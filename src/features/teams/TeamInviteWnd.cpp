@@ -182,11 +182,10 @@ void TeamInviteWnd::Change(int channel) {
 void TeamInviteWnd::OnMessageSend() {
     auto& chat = Game::Get<ChatController>();
     if (chat.IsAwaited(mSent) || mNextPost > HeartBeatController::MSecond()) return;
-    const auto& guide = Game::Get<GuideController>();
     const auto post = std::make_shared<Msg::ChatMessage>();
     post->ChatMsgType = Msg::ChatMsgType::Team;
     post->TeamId = Teams().TeamInfo()->TeamId;
-    if (guide.IsGuideing()) post->GuideFlag = static_cast<int>(guide.ActionGuideType());
+    post->GuideFlag = static_cast<int>(Game::Get<GuideController>().ActionGuideType());
     mSent = chat.ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
 }
 

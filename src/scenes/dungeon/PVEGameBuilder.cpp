@@ -273,9 +273,7 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     }
     const bool isFixed = notice->UpdateType == Type::MemberFixed;
     if (mCurrentStatus == EStatus::Fighting && (isFixed || notice->UpdateType == Type::MemberAdd)) {
-        for (const auto& member : notice->Data)
-            if (isFixed || (member && !mUnitGroup.IsExistUnit(member->Uuid)))
-                Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+        for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
         co_return;  // the fight goes on with the figures that are in it
     }
     mUnitGroup.ModifyMembers(notice.get());
@@ -283,7 +281,7 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     if (isFixed) ReplaceMembers(notice->Data);
 }
 
-// Replaces members by their new records; they keep their places in the row.
+// Gives members their new records, in their old places, and adds those who have no figure yet.
 void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
     for (const auto& member : members) {

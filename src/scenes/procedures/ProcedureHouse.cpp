@@ -37,10 +37,10 @@ void ProcedureHouse::OnEnter(Machine& owner) {
 }
 
 void ProcedureHouse::OpenHub() {
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});  // comes first: talks wait for a guide that begins here
     Game::Get<TaskController>().AutoTask();
     OpenWindow("MainWnd");
     Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
 void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) {

@@ -12,7 +12,7 @@ struct GuideBase : QX_Table::Binary {
         TABLE_COLUMNS(x, y)
     };
     struct WndsDef : QX_Table::Binary {
-        std::vector<std::string> WndName;  // name of a window, then of its child windows, from outer to inner
+        std::vector<std::string> WndName;  // name of a window, then of its child windows or nodes, from outer to inner
         TABLE_COLUMNS(WndName)
     };
     struct WidgetsDef : QX_Table::Binary {

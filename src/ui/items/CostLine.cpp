@@ -27,7 +27,7 @@ void CostLine::Use(engine::Node* line) {
 }
 
 void CostLine::Show(int itemId, int64_t needed) {
-    const ItemBase* row = itemId ? ItemBaseManager::instance().Find(itemId) : nullptr;
+    const ItemBase* row = itemId ? ItemBaseManager::instance().FindOrLog(itemId) : nullptr;
     Utility::GameObj::SetActive(mLine.get(), row != nullptr);
     mItemId = row ? itemId : 0;
     mNeeded = needed;

@@ -190,7 +190,6 @@ struct ItemBoxes::Cells {
     // Shows so many cells, each with a box; boxes beyond that go back to their pool.
     void Show(size_t count) {
         grid.GenerateElem(static_cast<int>(count));
-        if (const engine::Node* first = grid.Get(0)) ScrollIfTooLong(first->Parent());
         auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
         while (boxes.size() > count) {
             GiveBack(boxes.back()->ItemData);
@@ -235,16 +234,22 @@ void ItemBoxes::ShowReward(int rewardId) {
     Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
 }
 
+// Shows each item in the box of its place, as callers mark the boxes by their own lists. The cell of an item that no
+// row describes is hidden.
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
-    std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
+        const Item& item = items[index];
+        const bool isKnown = item && item->ItemBase;
         Item before = box.ItemData;
-        box.RefreshByData(items[index], levelLimit);
-        if (before != items[index]) Cells::GiveBack(before);
+        isKnown ? box.RefreshByData(item, levelLimit) : box.Clear();
+        box.ItemData = item;
+        SetActive(box.ItemGo, isKnown);
+        if (before != item) Cells::GiveBack(before);
     }
+    if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent());
 }
 
 void ItemBoxes::OnClick(ClickHandle handle) {

@@ -50,7 +50,7 @@ void ClaimCell::ShowItem() {
     const auto data = ItemData::Spawn();
     data->Init(items.front().ItemID, items.front().Count);
     if (mBox.ItemGo != item) mBox.InitElem(item);
-    mBox.RefreshByData(data);
+    data->ItemBase ? mBox.RefreshByData(data) : mBox.Clear();
 }
 
 void ClaimCell::Press() {

@@ -3,6 +3,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "framework/Game.h"
+#include "framework/Records.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/basics/Utility.h"
@@ -137,7 +138,8 @@ Unit* UnitGroup::Join(const UnitData& unitData) {
     const auto bySlot = [this](const UnitData& a, const UnitData& b) {
         return OriginalPos[a->Uuid] < OriginalPos[b->Uuid];
     };
-    mUnitDatas.push_back(unitData);
+    OriginalPos.try_emplace(unitData->Uuid, static_cast<int>(mUnitDatas.size()));
+    Records::Put(mUnitDatas, &Msg::BattleUnitData::Uuid, unitData);  // a new line-up may already name him
     std::ranges::stable_sort(mUnitDatas, bySlot);
     Unit* unit = CreateUnit(*unitData);
     SortAndRegroup();
@@ -198,9 +200,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
     switch (data->UpdateType) {
         case UpdateType::MemberAdd:
             for (const auto& member : data->Data) {
-                if (!member || IsExistUnit(member->Uuid)) continue;
-                SetOriginalPos(member->Uuid, static_cast<int>(mUnitDatas.size()));
-                Join(member);
+                if (member && !IsExistUnit(member->Uuid)) Join(member);
             }
             break;
         case UpdateType::LeaderChange:

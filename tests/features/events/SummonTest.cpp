@@ -65,7 +65,7 @@ TEST_F(Summon, CountsTowardsWhatIsSure) {
 
 TEST_F(Summon, FollowsTheFestival) {
     Connect();
-    const auto* window = Open<SummonWnd>();
+    const auto* window = Open<SummonWnd>(4);  // there is no such tab: the first one opens
     Asked<C2L_LuckyDrawInfo>();
     Tell(27, false);
     EXPECT_EQ(Guarantees(window), "再召唤3次必得稀有随从 大奖保底：27/50");

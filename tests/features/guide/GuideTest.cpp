@@ -194,6 +194,30 @@ TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     EXPECT_TRUE(hasEnded());
 }
 
+// Until the next scene is entered, the player must be able to go there.
+TEST_F(Guides, LeaveThePlayerFreeWhileTheyWaitForAScene) {
+    GuideBase row = *GuideBaseManager::instance().Find(101, 1);
+    row.Event = 1;
+    Mine().TryStartNextGuide(&row);
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());
+    EXPECT_THAT(Heard(), ElementsAre("talk"));
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    EXPECT_TRUE(Mine().IsGuideing());
+    EXPECT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+}
+
+TEST_F(Guides, FindTheirTargetByThePathOfItsNode) {
+    const WindowBase* hub = Open<MainWnd>();
+    GuideBase row = *GuideBaseManager::instance().Find(204, 1);
+    row.HollowWidget.Windows.WndName = {"MainWnd", "Button_Bag"};
+    row.HollowWidget.WidgetName.Name.clear();
+    Mine().TryStartNextGuide(&row);
+    ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    EXPECT_EQ(Mine().ClickGo(), hub->gameObject()->Find("Button_Bag"));
+    Game::WindowsMgr().CloseWindow<MainWnd>();
+    EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
 // While the player reads a guide, his time to choose stands still; it begins when the guide ends.
 TEST_F(Guides, HoldTheTimeToChoose) {
     std::vector<bool> held;

@@ -1,5 +1,6 @@
 #include "features/events/activities/ExchangeWnd.h"
 
+#include "engine/RectTransform.h"
 #include "features/events/activities/ExchangeController.h"
 #include "startup/basics/Spans.h"
 #include "tables/catalogue/Recharge.h"
@@ -60,6 +61,11 @@ BootyExchangeWnd::BootyExchangeWnd()
 PointExchangeWnd::PointExchangeWnd()
     : ExchangeWnd(StoreController::PointExchange, &The<PointExchangeController>, {.rules = 13506, .isOver = 13508}) {}
 
+void PointExchangeWnd::AfterInit() {
+    ExchangeWnd::AfterInit();
+    mSteps = UIGridTool(Find("grade"), nullptr);
+}
+
 void PointExchangeWnd::Refresh() {
     ExchangeWnd::Refresh();
     const auto& points = Game::Get<PointExchangeController>();
@@ -73,12 +79,18 @@ void PointExchangeWnd::Refresh() {
     SetText("RateText", rate(static_cast<size_t>(step)), Find("RateBg"));
     SetText("ScoreText", points.Score(), Find("RateBg"));
     ShowRatio(Find<engine::Slider>("progress"), way, 1);
-    for (size_t at = 0; engine::Node* mark = Find("grade")->Child(at); ++at) {
-        SetActive(mark, at < steps.size());
-        if (at >= steps.size()) continue;
-        SetText("RateText", engine::Format("x{0}", rate(at)), mark);
-        SetText("Text", steps[at], mark);
-    }
+
+    constexpr float kMark = 90;  // the room that a step needs
+    auto* view = Find<engine::ScrollView>("Steps");
+    const float room = view->node()->Rect()->Size().x, needed = kMark * static_cast<float>(steps.size());
+    Find("Scale")->Rect()->SetSizeDelta({std::max(needed - room, 0.0f), 0});
+    view->SetPosition({way, 0});
+    mSteps.Fill(steps, [&](engine::Node* mark, int32_t score, int at) {
+        const engine::Vec2 place{static_cast<float>(at) / std::max(static_cast<float>(steps.size()) - 1, 1.0f), 0.5f};
+        mark->Rect()->SetAnchors(place, place);
+        SetText("RateText", engine::Format("x{0}", rate(static_cast<size_t>(at))), mark);
+        SetText("Text", score, mark);
+    });
 }
 
 }  // namespace VurHotfixRunTime

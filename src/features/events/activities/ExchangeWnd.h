@@ -33,7 +33,11 @@ public:
     PointExchangeWnd();
 
 protected:
+    void AfterInit() override;
     void Refresh() override;
+
+private:
+    UIGridTool mSteps;
 };
 
 }  // namespace VurHotfixRunTime

@@ -28,6 +28,8 @@ int FirstOffered() {
 
 }  // namespace
 
+void SummonWnd::InitData(int tab) { m_TabIndex = tab >= 0 && tab < std::ssize(kSummonPools) ? tab : kNone; }
+
 void SummonWnd::AfterInit() {
     m_Tab = std::make_unique<TagTool>(Find("Tag"), [this](auto&) {
         m_TabIndex = m_Tab->GetSelectTagIndex();
@@ -85,7 +87,8 @@ void SummonWnd::ShowPool(int tab) {
 // Shows the best prizes and, beside them, the first one large: as a figure or as a picture.
 void SummonWnd::ShowStage(const ::LuckyDrawBase& row) {
     std::vector<ItemPair> prizes;
-    for (const auto& prize : row.BestPrize.data) prizes.push_back({prize.id, prize.num});
+    for (const auto& prize : row.BestPrize.data)
+        if (ItemBaseManager::instance().FindOrLog(prize.id)) prizes.push_back({prize.id, prize.num});
     mPrizes.Show(prizes);
     mFigure.Drop(*this);
     SetActive("Treasure", false);

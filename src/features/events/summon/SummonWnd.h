@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 // The window where followers, pets and treasures are drawn: each pool with its best prizes, prices and guaranteed wins.
 class SummonWnd final : public WindowExtendCreateUnit {
 public:
-    void InitData(int tab) { m_TabIndex = tab; }
+    void InitData(int tab);  // an unknown tab opens the first one
 
 protected:
     void AfterInit() override;

@@ -8,6 +8,7 @@
 #include "ui/Window.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/Numeral.h"
 
 namespace VurHotfixRunTime {
 
@@ -71,7 +72,6 @@ void SevenSignWnd::Refresh() {
 
 void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) {
     constexpr int kSpecialDay = 31081, kDone = 41;
-    constexpr std::array kNames{"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
     constexpr ClaimCell::Marks kMarks{.taken = "HadCheck"};
     const EClaim state = SevenDays().StateOf(day);
     ClaimCell::Show(
@@ -79,8 +79,7 @@ void SevenSignWnd::ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day) 
         kMarks);
     for (engine::Node* touched : {cell, Find("Item", cell)})
         RegisterEventClick(touched, [this, cell, &day] { OnClickDay(cell, day); });
-    SetText("SpText", CommonHelper::Format(kSpecialDay, kNames[static_cast<size_t>(day.day - 1) % kNames.size()]),
-            cell);
+    SetText("SpText", CommonHelper::Format(kSpecialDay, Numeral(day.day)), cell);
     SetText("Text_Mission", ProgressOf(day), cell);
     SetDot(cell, SevenDays().HasReward(day), "Alert");
     if (state == EClaim::Ready) mEffects->PlayEffect(kDone, Find("EffectRoot", cell));

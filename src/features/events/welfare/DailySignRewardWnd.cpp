@@ -16,8 +16,8 @@ void DailySignRewardWnd::AfterInit() {
 void DailySignRewardWnd::AfterShow() {
     if (mRewardItemData.empty()) return;
     mItem.Show(std::span(mRewardItemData).first(1));
-    const ItemBox* box = mItem.Get(0);
-    SetText("NameText", box ? box->ItemData->ItemBase->name : "");
+    const ::ItemBase* row = mItem.Get(0)->ItemData->ItemBase;
+    SetText("NameText", row ? row->name : "");
 }
 
 void DailySignRewardWnd::BeforeClose() {

@@ -18,6 +18,7 @@
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Numeral.h"
 
 namespace VurHotfixRunTime {
 
@@ -45,17 +46,17 @@ void WelfareWnd_Invest::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mPlans.clear();
     for (const char* name : {"Villa", "Mine"}) {
-        engine::Node *place = Find(name), *days = Find("View", place);
-        Plan& plan = mPlans.emplace_back(place, std::vector<engine::Node*>(),
-                                         UIGridToolEx(Find("Places", place), nullptr, days, nullptr));
-        for (const auto& day : days->Children()) plan.days.push_back(day.get());
+        engine::Node* place = Find(name);
+        mPlans.emplace_back(place, UIGridToolEx(Find("Places", place), nullptr, Find("View", place), nullptr));
     }
 }
 
 void WelfareWnd_Invest::AfterShow() {
     for (Plan& plan : mPlans) {
         plan.states.clear();
-        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // shows a day that Burst() has hidden
+        Find<engine::ScrollView>("Days", plan.place)->SetPosition({});  // days to claim come first
+        for (int day = 0; day < plan.Days().Count(); ++day)
+            engine::FadeTo(plan.Days().Get(day), 1, 0);  // shows a day that Burst() has hidden
     }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Recharge().C2L_InvestInfo();
@@ -95,11 +96,13 @@ void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
 void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, const Msg::InvestMsg* bought) {
     constexpr int kNthDay = 31087, kGlow = 33;
     const auto rewards = ParseNumbers(row.reward);
+    plan.row.GenerateElem(static_cast<int>(rewards.size()));
+    SetText("Hint", engine::Format("买下一次，{0}天里天天有元宝。", Numeral(plan.Days().Count())), plan.place);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
     bool isNextKnown = !bought;  // only the next locked day tells when it can be claimed
-    for (size_t day = 0; day < std::min(plan.days.size(), rewards.size()); ++day) {
-        engine::Node* cell = plan.days[day];
+    for (size_t day = 0; day < rewards.size(); ++day) {
+        engine::Node* cell = plan.Days().Get(static_cast<int>(day));
         const int64_t opens = bought ? RechargeController::PayoutTime(*bought, day) : 0;
         const bool isTaken = bought && day < bought->State.size() && bought->State[day] != 0;
         const bool isOpen = bought && opens <= HeartBeatController::MSecond();
@@ -122,11 +125,11 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
 
 // Sorts the days. Each moves to its new place `each` seconds after the one before.
 void WelfareWnd_Invest::Arrange(Plan& plan, float each, float first) {
-    std::vector<size_t> order(plan.states.size());
+    std::vector<int> order(plan.states.size());
     std::iota(order.begin(), order.end(), 0);
-    std::ranges::stable_sort(order, {}, [&plan](size_t day) { return ClaimOrder(plan.states[day]); });
-    for (size_t place = 0; place < order.size(); ++place)
-        plan.days[order[place]]->SetSiblingIndex(static_cast<int>(place));
+    std::ranges::stable_sort(order, {}, [&plan](int day) { return ClaimOrder(plan.states[static_cast<size_t>(day)]); });
+    for (int place = 0; place < std::ssize(order); ++place)
+        plan.Days().Get(order[static_cast<size_t>(place)])->SetSiblingIndex(place);
     plan.row.StartAnimation(each, first);
 }
 

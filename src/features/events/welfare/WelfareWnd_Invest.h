@@ -25,8 +25,9 @@ protected:
 
 private:
     struct Plan {
+        UIGridTool& Days() { return row[1]; }  // the cells by day, whatever their order in the row
+
         engine::Node* place;
-        std::vector<engine::Node*> days;  // the cells by day, whatever their order in the row
         UIGridToolEx row;                 // moves the days to the places of the row
         std::vector<EClaim> states = {};  // each day's state, as last shown
     };

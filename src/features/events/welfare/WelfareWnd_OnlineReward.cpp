@@ -58,10 +58,12 @@ void WelfareWnd_OnlineReward::RefrehReward() {
     const auto& rows = OnLineRewardbaseManager::instance().Rows();
     const auto& cells = Find("RewardItems")->Children();
     mEffects->ClearAllEffect();
-    for (size_t index = 0; index < std::min(cells.size(), rows.size()); ++index) {
+    for (size_t index = 0; index < cells.size(); ++index) {
+        engine::Node* cell = cells[index].get();
+        SetActive(cell, index < rows.size());
+        if (index >= rows.size()) continue;
         const int number = static_cast<int>(index);
         const EClaim state = OnlineRewards().StateOf(number);
-        engine::Node* cell = cells[index].get();
         ClaimCell::Show(cell,
                         {.state = state,
                          .reward = rows[index].rewardId,

@@ -36,6 +36,7 @@ void WelfareWnd_Supply::RefreshInfo() {
 void WelfareWnd_Supply::ShowMeal(engine::Node* place, int meal) {
     constexpr int kSteam = 47;
     const auto* row = PowerReturnBaseManager::instance().Get(meal);
+    SetActive(place, row != nullptr);
     if (!row) return;
     const auto& states = Recharge().PowerReturnInfo();
     const EClaim state = meal < std::ssize(states) ? EClaim{states[static_cast<size_t>(meal)]} : EClaim::NotYet;

@@ -10,6 +10,7 @@
 #include "startup/basics/Utility.h"
 #include "ui/people/RankRow.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/Numeral.h"
 
 namespace VurHotfixRunTime {
 
@@ -45,9 +46,7 @@ std::string OwnGuild() {
 
 std::string BossLevel(int level) {
     constexpr int kLevel = 31065;
-    constexpr const char* kNumerals[]{"零", "一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
-    const bool isNamed = level >= 0 && level < std::ssize(kNumerals);
-    return CommonHelper::Format(kLevel, isNamed ? kNumerals[level] : engine::Format("{0}", level));
+    return CommonHelper::Format(kLevel, Numeral(level));
 }
 
 }  // namespace VurHotfixRunTime

@@ -67,7 +67,7 @@ void DailyChallengeWnd::OnChange() {
 // Fills the window in two frames, since its opening animation already runs.
 engine::Task<> DailyChallengeWnd::Refresh() {
     co_await engine::NextFrame();
-    ChangeTab(std::max(mCurrentTypeIndex, 0));
+    ChangeTab(mTabList->Get(mCurrentTypeIndex) ? mCurrentTypeIndex : 0);
     co_await engine::NextFrame();
     RefreshFollowTeamn();
 }

@@ -6,6 +6,7 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/lists/ShortList.h"
 #include "ui/lists/UIGridTool.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -56,10 +57,12 @@ void RechargeGiftBag::Refresh() {
                     SetText("GiftPrice_Text", row.price, cell);
                     SetActive("DoubleTips", Recharge().IsFirstGift(row.id), cell);
                     const auto contents = Contents(row.ItemList);
-                    UIGridTool(FindByPath("DetailView/Content", cell), FindByPath("DetailView/DetailInfo", cell))
+                    engine::Node* lines = Find("Content", Find("DetailView", cell));
+                    UIGridTool(lines, Find("DetailInfo", cell))
                         .Fill(contents, [this](engine::Node* line, const std::string& text, int) {
                             SetText("Text", text, line);
                         });
+                    ScrollIfTooLong(lines);
                 });
 }
 

@@ -42,7 +42,7 @@ void BatchUseWnd::AfterShow() {
 
 void BatchUseWnd::BeforeClose() {
     mItem.Clear();
-    mIsUsing = false;
+    mUsing = 0;
 }
 
 // Shows the item in the cell. The number that the player has chosen stays until he has used so many; then the largest
@@ -51,7 +51,7 @@ void BatchUseWnd::Refresh() {
     const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Box, mIndex);
     if (!item || (mItem.ItemData && mItem.ItemData->ID() != item->ID())) return Close();
     const auto former = mItem.ItemData;
-    const bool isUsed = former && item->Count < former->Count && std::exchange(mIsUsing, false);
+    const bool isUsed = former && item->Count < former->Count && std::exchange(mUsing, 0) == mCount.Count();
     mItem.RefreshByData(item);
     const int most = std::min(item->Count, kMostAtOnce);
     mCount.Show(1, most, former && !isUsed ? mCount.Count() : most);
@@ -61,7 +61,9 @@ void BatchUseWnd::Use() {
     const auto item = mItem.ItemData;
     if (!item || !mWait.CheckReady()) return;
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
-    mIsUsing = mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count()); });
+    const int count = mCount.Count();
+    const bool isSent = mWait.Press([&] { Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, count); });
+    mUsing = isSent ? count : 0;
 }
 
 }  // namespace VurHotfixRunTime

@@ -25,7 +25,7 @@ private:
     ItemBox mItem;
     CountPicker mCount;
     WaitButton mWait;
-    bool mIsUsing = false;  // true from the request until the pieces are gone
+    int mUsing = 0;  // how many pieces were requested to be used, until they are gone
 };
 
 }  // namespace VurHotfixRunTime

@@ -131,7 +131,8 @@ void BuyingTipsController::OnCharacterData(const CharacterDataCtrlEvents::Notify
 }
 
 void BuyingTipsController::UseItem() {
-    if (!Underway || Requests::IsOpen(mUse)) return;
+    if (!Underway) return;
+    if (Requests::IsOpen(mUse)) return Requests::TellLate();
     auto& bags = Game::Get<BagController>();
     const bool isUsable = mIsForUse && UseItemBase->canUse == 1;
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;

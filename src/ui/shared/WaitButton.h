@@ -14,7 +14,7 @@ class WaitButton final : public VurHotfixFramework::EventListener {
 public:
     // Sends a request; returns false when nothing was sent: an answer is awaited, or the player was refused on the way.
     bool Press(const std::function<void()>& request);
-    // Starts the wait for a request that goes out later, for instance after an effect.
+    // Starts the wait for a request that is sent right after this call.
     void Begin();
     bool IsWaiting() const;
     // Returns whether the button may be pressed, and tells the player when the answer is late. For a press that asks a

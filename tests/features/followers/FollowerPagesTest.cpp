@@ -61,7 +61,8 @@ protected:
     }
     static RetinueController& Mine() { return Game::Get<RetinueController>(); }
     static WindowBase* LineUp(const std::vector<int64_t>& team) {
-        EditLineUp([team] { return team; }, [](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); });
+        EditLineUp(
+            "test", [team] { return team; }, [](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); });
         WindowBase* window = Game::WindowsMgr().FindWindowByName("FormationWnd_Follow");
         EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
         ComeToRest();
@@ -147,9 +148,28 @@ TEST_F(FollowerPages, AnOpenLineUpTakesTheAnswerUnlessThePlayerHasChangedIt) {
     ComeToRest();
     answer({1, kHeRId, 0, 0});
     EXPECT_EQ(Reads(window->gameObject()->Find("RolePart")), "贺老三 Lv4 Lv30");
+    answer({});
+    EXPECT_EQ(Reads(window->gameObject()->Find("RolePart")), "贺老三 Lv4 Lv30") << "unknown for the moment";
     Click(Head(window, 2));
     answer({1, 0, 0, 0});
     EXPECT_THAT(Affirm(window), ElementsAre(1, kHeRId, kLiuRId, 0));
+}
+
+// The mode's own line-up is still the old one, as in the wilds, whose window never gets the new one.
+TEST_F(FollowerPages, ConfirmingAgainTakesNoUnansweredChangeBack) {
+    const auto* window = LineUp({1, kAshRId});
+    Click(Head(window, 1));
+    EXPECT_THAT(Affirm(window), ElementsAre(1, kAshRId, kHeRId, 0));
+    EditFormation();
+    Frame(1);
+    EXPECT_THAT(Affirm(window), ElementsAre(1, 0, 0, 0)) << "another mode has its own line-up";
+    window = LineUp({1, kAshRId});
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, kAshRId, kHeRId, 0}; });
+    Frame();
+    EXPECT_THAT(Affirm(window), ElementsAre(1, kAshRId, kHeRId, 0));
+    window = LineUp({1, kAshRId});
+    for (int request = 0; request < 2; ++request) Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RetCode = 7; });
+    EXPECT_EQ(Reads(window->gameObject()->Find("RolePart")), "阿灰 Lv5 Lv30") << "the change was refused";
 }
 
 TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {

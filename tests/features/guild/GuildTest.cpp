@@ -185,14 +185,14 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
     hall->TabIndex(2);
+    EXPECT_FALSE(question->IsVisible()) << "a question closes with its page";
     ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::Guild).front(), 0);
     const auto* purchase = Open<QuickBuyWnd>(goods);
     Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
-    EXPECT_FALSE(question->IsVisible()) << "there is nobody to give to";
-    EXPECT_FALSE(purchase->IsVisible()) << "nor to buy from";
+    EXPECT_FALSE(purchase->IsVisible()) << "there is nobody to buy from";
 }
 
 TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {

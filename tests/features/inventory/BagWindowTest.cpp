@@ -301,6 +301,11 @@ TEST_F(BagWindows, UseSeveralAtOnce) {
     Update({Slot(2, Piece(kTea), 18)});
     EXPECT_EQ(field->Value(), "10");
     field->SetText("5");
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 5);
+    field->SetText("4");
+    Update({Slot(2, Piece(kTea), 13)});
+    EXPECT_EQ(field->Value(), "4") << "chosen for the next use";
     Update({Slot(2, Piece(kTea), 3)});
     EXPECT_EQ(field->Value(), "3") << "no more are left";
     Click(window->gameObject()->Find("Button_Mid"));

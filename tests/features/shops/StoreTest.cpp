@@ -299,7 +299,9 @@ TEST_F(Stores, SellNoSecondTeaWhileOneIsDrunk) {
     Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
     Asked<C2L_ReqBagUseItemCommand>();
     Buy("Button_Buy");
+    Tips();
     Buy("Button_Use");
+    EXPECT_THAT(Tips(), testing::SizeIs(1)) << "the answer is late";
     EXPECT_THAT(Unread(), IsEmpty());
     Frame(4);
     Say<L2C_RspGameServerTimeClock>();

@@ -35,13 +35,15 @@ bool IsPlayer(int64_t member) {
     return member == RetinueController::kPlayer || (member && member == Game::Get<CharacterDataController>().UUID());
 }
 
-void EditLineUp(std::function<std::vector<int64_t>()> team, std::function<void(std::vector<int64_t>)> affirm) {
-    OpenWindow("FormationWnd_Follow", team, affirm);
+void EditLineUp(const std::string& mode, std::function<std::vector<int64_t>()> team,
+                std::function<void(std::vector<int64_t>)> affirm) {
+    OpenWindow("FormationWnd_Follow", mode, team, affirm);
 }
 
 void EditFormation() {
-    EditLineUp([] { return Game::Get<RetinueController>().Formation(); },
-               [](std::vector<int64_t> team) { Game::Get<RetinueController>().ReqRetinueTeam(std::move(team)); });
+    EditLineUp(
+        "fights", [] { return Game::Get<RetinueController>().Formation(); },
+        [](std::vector<int64_t> team) { Game::Get<RetinueController>().ReqRetinueTeam(std::move(team)); });
 }
 
 void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn) {

@@ -17,8 +17,10 @@ public:
 // Returns whether a member of a line-up is the player's character: 1 or the character's own id.
 bool IsPlayer(int64_t member);
 
-// Opens the window where the player changes a line-up: `team` returns the present one, `affirm` gets the changed one.
-void EditLineUp(std::function<std::vector<int64_t>()> team, std::function<void(std::vector<int64_t>)> affirm);
+// Opens the window where the player changes a mode's line-up: `team` returns the present one, `affirm` sends the one
+// that he confirms. Each mode has a name of its own.
+void EditLineUp(const std::string& mode, std::function<std::vector<int64_t>()> team,
+                std::function<void(std::vector<int64_t>)> affirm);
 // Opens that window for the followers who fight beside him.
 void EditFormation();
 // Called before a fight: if a place is free and a follower is left, asks whether to fill it (edit); else calls goOn.

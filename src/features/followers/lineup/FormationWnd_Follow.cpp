@@ -9,7 +9,9 @@ namespace VurHotfixRunTime {
 class FormationWnd_Follow final : public LineUpWnd {
 public:
     FormationWnd_Follow() : LineUpWnd({.asksBeforeClose = true}) {}
-    void InitData(std::function<std::vector<int64_t>()> team, std::function<void(std::vector<int64_t>)> affirm) {
+    void InitData(const std::string& mode, std::function<std::vector<int64_t>()> team,
+                  std::function<void(std::vector<int64_t>)> affirm) {
+        mMode.name = mode;
         mMode.team = std::move(team);
         mMode.affirm = std::move(affirm);
     }

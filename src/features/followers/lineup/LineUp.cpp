@@ -80,14 +80,17 @@ void LineUpWnd::AfterInit() {
     mFollowers.Use(Find("FollowView"));
     RegisterEventClick("Button_Close", [this] { OnClose(); });
     RegisterEventClick("Button_Sure", [this] {
-        if (mMode.affirm) mMode.affirm(mTeam);
+        Affirm();
         Close();
     });
 }
 
 void LineUpWnd::AfterShow() {
+    Listen<RefusedEvent>(&LineUpWnd::OnRefused);
     mIsChanged = false;
-    mTeam = mSentTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
+    mModeTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
+    const Affirmed& last = mAffirmed[mMode.name];
+    mTeam = Requests::IsOpen(last.answer.Number()) ? last.team : mModeTeam;
     if (!mMode.mayPlayerLeave && !Contains(RetinueController::kPlayer))  // the mode has no line-up yet
         mTeam.insert(mTeam.begin(), RetinueController::kPlayer);
     mTeam.resize(mPlaces.size());
@@ -103,9 +106,17 @@ void LineUpWnd::BeforeClose() {
     mHeads.Dispose();
 }
 
-// Shows the mode's line-up anew when an answer has changed it, unless the player has changed something here.
+// Shows the mode's line-up anew when an answer has changed it, unless the player has changed something here. Keeps the
+// shown one while the mode's is unknown.
 void LineUpWnd::Update(float) {
-    if (!mIsChanged && mMode.team && mMode.team() != mSentTeam) AfterShow();
+    if (mIsChanged || !mMode.team) return;
+    const auto team = mMode.team();
+    if (!team.empty() && team != mModeTeam) AfterShow();
+}
+
+// Shows the mode's line-up again in place of the refused one.
+void LineUpWnd::OnRefused(const RefusedEvent& event) {
+    if (!mIsChanged && event.request == mAffirmed[mMode.name].answer.Number()) AfterShow();
 }
 
 // ---- What the window shows
@@ -202,6 +213,16 @@ void LineUpWnd::DropOn(size_t from, const engine::Node* over) {
     std::swap(mTeam[from], mTeam[to]);
     mIsChanged = true;
     Refresh();
+}
+
+// Hands the line-up to the mode, which sends it.
+void LineUpWnd::Affirm() {
+    constexpr float kPatience = 5;  // seconds after which the answer is late
+    if (!mMode.affirm) return;
+    Affirmed& last = mAffirmed[mMode.name];
+    last.team = mTeam;
+    last.answer.Begin(kPatience);
+    mMode.affirm(mTeam);
 }
 
 void LineUpWnd::OnClose() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/Requests.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
 #include "ui/people/UnitItem.h"
@@ -17,11 +18,12 @@ void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state
 // The rules that differ from mode to mode. Members are 1 or the character's own number for the player, else followers'
 // RIds, and 0 where nobody stands.
 struct LineUpMode {
-    std::function<std::vector<int64_t>()> team;                    // the mode's line-up, as the server has last sent it
+    std::function<std::vector<int64_t>()> team;                    // returns the mode's line-up; empty while unknown
     std::function<void(const std::vector<int64_t>& team)> affirm;  // called when the player confirms this line-up
     bool mayPlayerLeave = false;                                   // the player can be removed, and is also listed
     bool asksBeforeClose = false;                                  // asks before changes are lost
     std::function<std::optional<LineUpState>(int64_t member)> state;
+    std::string name;  // tells apart the modes that share one window
 };
 
 // The window where the player sets who fights beside him. A touch on a head in the list lets a follower join, the
@@ -53,6 +55,12 @@ private:
         int64_t member = 0;  // the member shown at this place
         const WindowModel* figure = nullptr;
     };
+    // The line-up that the player confirmed last. Until it is answered, the window shows it in place of the mode's.
+    struct Affirmed {
+        Requests::Wait answer;
+        std::vector<int64_t> team;
+    };
+    void OnRefused(const RefusedEvent& event);
     void Refresh();
     void ShowPlace(Place& place, int64_t member);
     void ShowFollowers();
@@ -64,11 +72,13 @@ private:
     void Remove(int64_t member);
     void DropOn(size_t from, const engine::Node* over);
     void Changed();
+    void Affirm();
     void OnClose();
 
-    std::vector<Place> mPlaces;      // the first one stands in front
-    std::vector<int64_t> mTeam;      // members by place; free places come last
-    std::vector<int64_t> mSentTeam;  // the mode's line-up from which mTeam was made
+    std::vector<Place> mPlaces;                 // the first one stands in front
+    std::vector<int64_t> mTeam;                 // members by place; free places come last
+    std::vector<int64_t> mModeTeam;             // what mMode.team returned when the line-up was last shown
+    std::map<std::string, Affirmed> mAffirmed;  // by the mode's name
     Rows mFollowers;
     UnitItems mHeads;
     bool mIsChanged = false;

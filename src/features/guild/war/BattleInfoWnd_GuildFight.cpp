@@ -33,8 +33,9 @@ void BattleInfoWnd_GuildFight::AfterInit() {
     RegisterEventClick(Find("Down_Button", price), [this] { ChangePrice(-1); });
     RegisterEventClick("Button_Join", [this] { Declare(); });
     RegisterEventClick("Button_Deploy", [] {
-        EditLineUp([] { return War().Info().DisplayList; },
-                   [](const std::vector<int64_t>& team) { War().ReqGuildWarDisplaySet(team); });
+        EditLineUp(
+            "guild war", [] { return War().Info().DisplayList; },
+            [](const std::vector<int64_t>& team) { War().ReqGuildWarDisplaySet(team); });
     });
     RegisterEventClick("Button_GuildPlanning", [] { OpenWindow("GuildFight_Preview"); });
     RegisterEventClick("Button_BidList", [this] {

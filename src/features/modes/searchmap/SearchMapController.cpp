@@ -158,11 +158,12 @@ void SearchMapController::C2L_SearchMapTeleport(int id) {
 // ---- Called by the element scripts
 
 void SearchMapController::ChooseTeam(const std::vector<int64_t>& ids) {
-    EditLineUp([ids] { return ids; },
-               [this](std::vector<int64_t> team) {
-                   std::erase(team, 0);  // drops free places
-                   C2L_SearchMapChangeTeam(team);
-               });
+    EditLineUp(
+        "wilds", [ids] { return ids; },
+        [this](std::vector<int64_t> team) {
+            std::erase(team, 0);  // drops free places
+            C2L_SearchMapChangeTeam(team);
+        });
 }
 
 int SearchMapController::SkinOf(int64_t member) const {

@@ -1,4 +1,5 @@
 #include "engine/ui/Controls.h"
+#include "engine/ui/Takers.h"
 #include "support/Finger.h"
 
 using namespace engine;
@@ -246,15 +247,18 @@ TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
     field->Focus();
     for (const auto& [isPhone, before, after] :
          {std::tuple(true, "大侠客", "大侠客"), {true, "大侠", "大侠张"}, {false, "大侠客", "张三"}}) {
-        Input::takesBack = isPhone;
+        keyboardTakesBack = isPhone;
         field->SetText("");
         field->Insert(before);
         for (const char* letter : {"z", "h", "a"}) field->Insert(letter);
         for (int letter = 0; letter < 3; ++letter) field->Key("Backspace");
         field->Insert("张三");
         EXPECT_EQ(field->Value(), after);
+        field->Key("Backspace");
+        EXPECT_LT(field->Value().size(), std::string_view(after).size())
+            << "a word that found no room holds up nothing";
     }
-    Input::takesBack = false;
+    keyboardTakesBack = false;
 }
 
 TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {

@@ -26,7 +26,8 @@ SDL_Renderer* WindowRenderer::OpenHardware(SDL_Window* window) {
                               SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
 }
 
-WindowRenderer::WindowRenderer(SDL_Renderer* renderer) : mRenderer(renderer, SDL_DestroyRenderer) {
+WindowRenderer::WindowRenderer(SDL_Renderer* renderer)
+    : mRenderer(renderer, SDL_DestroyRenderer), mWindow(SDL_RenderGetWindow(renderer)) {
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);
     Resize(width, height);
@@ -84,10 +85,10 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
 // Makes SDL's renderer anew: the old one belongs to the graphics context that is gone.
 void WindowRenderer::Renew() {
     ++mDeviceLife;
-    if (SDL_Window* window = SDL_RenderGetWindow(mRenderer.get())) {
+    if (mWindow) {
         mFrame = nullptr;  // ends with the renderer
         mRenderer = nullptr;
-        mRenderer.reset(OpenHardware(window), SDL_DestroyRenderer);
+        mRenderer.reset(OpenHardware(mWindow), SDL_DestroyRenderer);
         if (!mRenderer) Log(LogLevel::Error, std::string("the picture is lost: ") + SDL_GetError());
     }
     const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);

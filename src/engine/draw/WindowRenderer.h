@@ -26,8 +26,9 @@ private:
     SDL_Texture* Uploaded(Texture& texture) const;  // none while the texture's pixels are still being made
     SDL_Texture* NewTarget(int width, int height) const;
 
-    std::shared_ptr<SDL_Renderer> mRenderer;
-    SDL_Texture* mFrame = nullptr;  // what is being drawn; shown by Present
+    std::shared_ptr<SDL_Renderer> mRenderer;  // null while the hardware gives none after a loss
+    SDL_Window* const mWindow;                // null when nothing is shown
+    SDL_Texture* mFrame = nullptr;            // what is being drawn; shown by Present
     int mWidth = 0, mHeight = 0;
     int mDeviceLife = 1;
     std::vector<uint16_t> mQuadIndices;

@@ -24,6 +24,7 @@
 #include "engine/system/Input.h"
 #include "engine/system/Storage.h"
 #include "engine/ui/DrawScene.h"
+#include "engine/ui/Takers.h"
 
 namespace engine {
 
@@ -143,7 +144,7 @@ void Application::Start(const Options& options) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");        // and a mouse as a finger
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
-    Input::takesBack = SDL_HasScreenKeyboardSupport();
+    keyboardTakesBack = SDL_HasScreenKeyboardSupport();
     if (!options.headless) OpenWindow();
     int width = Width(), height = Height();
     if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &width, &height);

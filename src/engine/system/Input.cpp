@@ -4,6 +4,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
+#include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Controls.h"
@@ -21,7 +22,8 @@ struct KeyFrames {
 // A finger that the pointer follows now, or will follow next.
 struct Finger {
     SDL_FingerID id;
-    Vec2 came, place;
+    Vec2 start, place;
+    Ref<Node> under;  // what was touched
     bool hasLeft = false;
     std::optional<double> pressedAt;  // none while an earlier finger may still be tapping
 };
@@ -82,7 +84,8 @@ void HandleFinger(const SDL_TouchFingerEvent& event) {
     if (event.type == SDL_FINGERUP) now.touches = std::max(now.touches - 1, 0);
     if (SDL_GetTouchDeviceType(event.touchId) > SDL_TOUCH_DEVICE_DIRECT) return;  // a touchpad moves the mouse
     const Vec2 place = Application::ScreenSize() * Vec2{event.x, 1 - event.y};
-    if (event.type == SDL_FINGERDOWN) return void(now.fingers.push_back({event.fingerId, place, place}));
+    if (event.type == SDL_FINGERDOWN)
+        return void(now.fingers.push_back({event.fingerId, place, place, HitTest(place)}));
     const auto finger = std::ranges::find_if(
         now.fingers, [&event](const Finger& one) { return one.id == event.fingerId && !one.hasLeft; });
     if (finger == now.fingers.end()) return;  // it only rests on the screen
@@ -98,12 +101,16 @@ void FollowFingers() {
     while (!fingers.empty()) {
         Finger& first = fingers.front();
         if (!first.pressedAt) {
+            if (first.under.get() != HitTest(first.start)) {  // the tap before it has changed what lies there
+                fingers.erase(fingers.begin());
+                continue;
+            }
             first.pressedAt = Time::UnscaledNow();
-            Input::Press(first.came);
+            Input::Press(first.start);
         }
         Input::Move(first.place);
         const bool mayTap =
-            Input::LastReadAt() - *first.pressedAt < kTap && (first.place - first.came).Length() < DragDistance();
+            Input::LastReadAt() - *first.pressedAt < kTap && (first.place - first.start).Length() < DragDistance();
         if (!first.hasLeft && (fingers.size() == 1 || mayTap)) return;
         ComeRelease(!first.hasLeft, true);
         fingers.erase(fingers.begin());
@@ -152,7 +159,7 @@ bool Input::PointerHeld() { return Now().held; }
 bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
 bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
 bool Input::PointerCancelled() { return PointerUp() && Now().cancelled; }
-double Input::LastReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
+double Input::LastReadAt() { return engine::LastReadAt(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
 bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down); }
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }

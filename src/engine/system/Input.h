@@ -15,8 +15,7 @@ public:
     static bool PointerUp();         // came up this frame, or was cancelled
     static bool PointerCancelled();  // was cancelled this frame: another finger came, or the system took the press away
     static int TouchCount();
-    // When input was read before this frame, in real time. What this frame reads may have come right after that.
-    static double LastReadAt();
+    static double LastReadAt();  // as in engine/ui/Takers.h
     // Whether a key went down, or up, in this frame; the names are SDL's: "Return", "Space", "Left", "A".
     static bool KeyDown(std::string_view name);
     static bool KeyUp(std::string_view name);
@@ -29,9 +28,6 @@ public:
     static void Release();
     static void Scroll(Vec2 steps);  // turns the wheel; up is positive
     static void Type(std::string_view text);
-    // Whether the keyboard writes letters at first, and takes them back one by one for the word that they spell.
-    // Phones' keyboards do so.
-    static inline bool takesBack = false;
     static void Key(std::string_view name);  // presses the key and lets it go
 
     // Handle takes an event of the window; Deliver, called by the frame loop, hands on all input since the last frame.

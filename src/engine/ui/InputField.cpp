@@ -4,10 +4,10 @@
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
 #include "engine/draw/View.h"
-#include "engine/system/Input.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Takers.h"
 
 namespace engine {
 
@@ -18,7 +18,7 @@ Ref<InputField>& FocusedField() {
     return field;
 }
 
-size_t refused = 0;  // characters that the focused field didn't take, and that the keyboard may still take back
+size_t refused = 0;  // letters that the focused field didn't take, and that the keyboard may still take back
 
 // Blinks where the next character will stand.
 class Caret final : public Copied<Caret, Behaviour> {
@@ -181,7 +181,10 @@ void InputField::Insert(std::string_view text) {
     const size_t held = CharacterCount(mText), limit = static_cast<size_t>(std::max(characterLimit, 0));
     std::string added = Allowed(text, limit == 0 ? text.size() : limit - std::min(held, limit));
     if (kind == Kind::Number && mCaret > 0) std::erase(added, '-');
-    if (Input::takesBack) refused += CharacterCount(text) - CharacterCount(added);
+    const auto letters = [](std::string_view word) {
+        return std::ranges::count_if(word, [](unsigned char one) { return one < 128 && std::isalpha(one); });
+    };
+    if (keyboardTakesBack) refused += static_cast<size_t>(letters(text) - letters(added));
     Change(mText.substr(0, mCaret) + added + mText.substr(mCaret), mCaret + added.size());
 }
 
@@ -213,10 +216,12 @@ void InputField::Key(std::string_view name) {
     }
     if (name == "Tab") return FocusNeighbour(1);
     if (name == "Shift+Tab") return FocusNeighbour(-1);
+    const size_t before = mCaret;
     if (name == "Left") mCaret = Back(mText, mCaret);
     if (name == "Right") mCaret = Forth(mText, mCaret);
     if (name == "Home") mCaret = 0;
     if (name == "End") mCaret = mText.size();
+    if (mCaret != before) refused = 0;
     Show();
 }
 

@@ -4,7 +4,6 @@
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/draw/View.h"
-#include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/ForgetPress.h"
@@ -118,8 +117,7 @@ struct State {
     }
 
     bool IsSecondTouch() const {
-        if (!clicked || clicked.get() == pressed.get() || Input::LastReadAt() - clickedAt >= Pointer::kDoubleTap)
-            return false;
+        if (!clicked || clicked.get() == pressed.get() || LastReadAt() - clickedAt >= Pointer::kDoubleTap) return false;
         return (event.position - clickedPlace).Length() < Pixels(kSecondTouch) &&
                (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
     }
@@ -138,6 +136,7 @@ State& Now() {
 }  // namespace
 
 float DragDistance() { return Pixels(kDragDistance); }
+double LastReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
 
 void Pointer::Press(Vec2 position) {
     State& now = Now();

@@ -17,6 +17,13 @@ Node* PressTaker(Vec2 position, Node* hit);
 // Returns how many pixels a finger may move before its press becomes a drag.
 float DragDistance();
 
+// Returns when input was read before this frame, in real time. What this frame reads may have come right after that.
+double LastReadAt();
+
+// Whether the keyboard writes letters at first, and takes them back one by one for the word that they spell. Phones'
+// keyboards do so.
+inline bool keyboardTakesBack = false;
+
 // Whether the finger is still at a place where the pressed node takes presses.
 bool IsOnPressed();
 

@@ -41,7 +41,8 @@ public:
         }
         const double now = engine::Time::UnscaledNow();
         if (now < mDue) return;
-        mDue = std::max(mDue + mInterval, now);  // steps that a long frame has lost are not made up for
+        mDue += mInterval;
+        if (mDue <= now) mDue = now + mInterval;  // steps that a long frame has lost are not made up for
         mPress->swallowClick = true;
         if (mInterval <= 0) mPress = nullptr;
         const auto step = mStep;  // a copy, for the step may close the window or bind another one

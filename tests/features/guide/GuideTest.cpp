@@ -201,6 +201,7 @@ TEST_F(Guides, LeaveThePlayerFreeWhileTheyWaitForAScene) {
     Mine().TryStartNextGuide(&row);
     EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());
     EXPECT_THAT(Heard(), ElementsAre("talk"));
+    EXPECT_FALSE(Mine().CheckAndStartActionGuide(EActionGuideType::FollowSkill)) << "comes after this one";
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
     EXPECT_TRUE(Mine().IsGuideing());
     EXPECT_TRUE(Until([] { return Stands<GuideWnd>(); }));

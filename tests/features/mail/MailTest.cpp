@@ -100,6 +100,7 @@ TEST_F(Mails, GiveWhatTheyHold) {
 
 TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
     Connect();
+    List({});
     Mine().ReqMailDelHadRead();
     EXPECT_THAT(Tips(), ElementsAre("当前没有邮件！"));
     List({Mail(1, 10), Mail(2, 20)});

@@ -12,6 +12,7 @@ import signal
 import subprocess
 import sys
 import tempfile
+import threading
 
 build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
@@ -20,7 +21,9 @@ CLOCK = os.environ.get("CLOCK", "morning")  # the game's time when a journey beg
 WHIMS = os.environ.get("WHIMS", "")  # habits of other servers that the practice server takes on, like "mute"
 STALLS = os.environ.get("STALLS", "")  # after this many clicks, the connection of a journey for one player stalls
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|背包没有数据")  # errors that a server may well cause
+TIMED_OUT = 124  # exit code of a program whose time was over
 groups = set()  # process groups of the programs that are running
+is_interrupted = threading.Event()
 
 
 def chosen(program):
@@ -54,14 +57,14 @@ def run_to_end(command, environment, patience):
         groups.add(program.pid)
         late = ""
         try:
-            program.wait(patience)
+            program.wait(0 if is_interrupted.is_set() else patience)
         except subprocess.TimeoutExpired:
-            late = f"{pathlib.Path(command[0]).name} did not end in time\n"
+            late = f"\n{pathlib.Path(command[0]).name} did not end in time\n"
         finally:
             end_group(program.pid)
             program.wait()
         output.seek(0)
-        return late + output.read().decode(errors="replace"), program.returncode or (1 if late else 0)
+        return output.read().decode(errors="replace") + late, TIMED_OUT if late else program.returncode
 
 
 def end_group(group):
@@ -73,7 +76,8 @@ def end_group(group):
 
 
 def run(program):
-    """Runs a test program. After a crash it starts again, and goes on with the tests that have not run yet."""
+    """Runs a test program. After a crash it starts again, and goes on with the tests that have not run yet;
+    not so when its time was over."""
     begun, passed, failed, crashes = [], 0, 0, ""
     with tempfile.TemporaryDirectory() as folder:
         report = pathlib.Path(folder) / "report.json"
@@ -84,12 +88,13 @@ def run(program):
             output, code = run_to_end(command, environment, 1800)
             if report.exists():
                 break
-            tests = re.findall(r"\[ RUN      \] (\S+)", output)
-            bad = [test for test in tests if f"[       OK ] {test} " not in output]
-            begun += tests
+            start, *tests = output.split("[ RUN      ] ")  # what each test says, from its name on
+            bad = [test for test in tests if "[       OK ] " not in test]
+            begun += [test.split()[0] for test in tests]
             passed, failed = passed + len(tests) - len(bad), failed + max(len(bad), 1)
-            crashes += "\n".join([output[-4000:], f"{program.name} crashed (exit {code}) in the last of", *bad, ""])
-            if not tests:
+            crashes += "\n".join([*(bad or [start, *tests][-1:]), f"{program.name} crashed (exit {code}) in the last of",
+                                  *(test.split()[0] for test in bad), ""])
+            if not tests or code == TIMED_OUT or is_interrupted.is_set():
                 return program.name, passed, failed, crashes
         totals = json.loads(report.read_text())
         wrong = totals["failures"] + totals.get("errors", 0)
@@ -178,6 +183,7 @@ with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool
             elif good:
                 print(f"{name}: {good}")
     except KeyboardInterrupt:
+        is_interrupted.set()
         pool.shutdown(wait=False, cancel_futures=True)
         for group in list(groups):
             end_group(group)

@@ -60,7 +60,11 @@ void AddFile(BundleSource& bundle, const fs::path& path) {
     const std::string file = path.filename(), asset = engine::AssetName(file);
     if (file == "sprites.json") return bundle.sprites.push_back(path);
     const auto isSame = [&](const SourceFile& other) { return AreOne(file, other.name); };
-    if (bundle.Holds(asset) && std::ranges::any_of(bundle.files, isSame)) return;  // an earlier folder has it
+    if (const auto same = std::ranges::find_if(bundle.files, isSame); same != bundle.files.end()) {
+        if (same->path.parent_path() == path.parent_path())
+            Warn(path.string() + ": not packed, " + same->name + " has the same name");
+        return;  // the file found first wins
+    }
     bundle.files.push_back({file, path});
     bundle.assets.insert(engine::Lower(asset));
 }

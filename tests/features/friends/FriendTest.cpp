@@ -163,7 +163,7 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     EXPECT_THAT(Heard(), ElementsAre("contact"));
     Mine().SetChatObject(7);
     const FriendWnd* window = Open<FriendWnd>(0);
-    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd() && window->CurrentChildWnd()->IsVisible(); }));
     EXPECT_EQ(Mine().ChatObject(), 7);
     Add(FDListType::FdContact, Somebody(7));
     Frame();
@@ -395,7 +395,7 @@ TEST_F(Friends, EndATalkWithTheirFriendship) {
     Connect();
     Know({Somebody(1), Somebody(2)});
     const FriendWnd* window = Open<FriendWnd>(0);
-    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd() && window->CurrentChildWnd()->IsVisible(); }));
     engine::Node* page = window->CurrentChildWnd()->gameObject();
     ASSERT_EQ(Mine().ChatObject(), 1);
     end(1);

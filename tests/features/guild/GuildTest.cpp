@@ -172,7 +172,11 @@ TEST_F(Guild, ShowsItsFlagsOfficesAndSkills) {
 
 TEST_F(Guild, ShowsItsPagesToMembers) {
     auto* hall = Open<BuildingCreateGuildWnd>(0);
-    const auto page = [&] { return std::string(hall->CurrentChildWnd()->BundleName()); };
+    const auto page = [&] {
+        const auto* shown = hall->CurrentChildWnd();
+        return std::string(shown ? shown->BundleName() : "");
+    };
+    const auto isPageVisible = [&] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); };
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
     Belong({Somebody(kMe)});
     EXPECT_EQ(page(), "GuildWnd_Base");
@@ -180,13 +184,13 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     Belong({Somebody(kMe), Somebody(8)});
     EXPECT_EQ(page(), "GuildSkillWnd") << "news of the guild lead nobody away";
     hall->TabIndex(1);
-    ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until(isPageVisible));
     Click(hall->CurrentChildWnd()->gameObject()->Find("Button_Sure"));
     const auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
     hall->TabIndex(2);
     EXPECT_FALSE(question->IsVisible()) << "a question closes with its page";
-    ASSERT_TRUE(Until([&] { return hall->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until(isPageVisible));
     const auto goods = std::make_shared<ShopData>();
     goods->Init(*Game::Get<StoreController>().MyStorBase(StoreController::Guild).front(), 0);
     const auto* purchase = Open<QuickBuyWnd>(goods);
@@ -201,7 +205,8 @@ TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {
     EXPECT_FALSE(window->IsVisible());
     Belong({Somebody(kMe)});
     Open<BuildingGuildWnd>();
-    ASSERT_TRUE(Until([&] { return window->GetChildWindow<GuildBaseWnd>()->IsVisible(); }));
+    const auto* page = window->GetChildWindow<GuildBaseWnd>();
+    ASSERT_TRUE(page && Until([&] { return page->IsVisible(); }));
     EXPECT_EQ(TextOf(window, "GuildNameText"), "半盏灯");
     Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
     EXPECT_FALSE(window->IsVisible());

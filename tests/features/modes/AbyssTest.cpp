@@ -203,7 +203,7 @@ TEST_F(Abyss, OpensOnItsFirstFloor) {
     Click(floors->Child(1));
     ASSERT_NE(Texts(information), first);
     tabs->TabIndex(1);
-    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until([&] { return tabs->CurrentChildWnd() && tabs->CurrentChildWnd()->IsVisible(); }));
     EXPECT_FALSE(information->ActiveSelf());
     Click(floors->Child(0));
     tabs->TabIndex(0);

@@ -149,7 +149,7 @@ TEST_F(Mystery, EachRealmHasItsOwnFloors) {
     Game::WindowsMgr().CloseWindow<MysteryWnd>();
     bool isClosed = false;
     auto* window = Open<MysteryWnd>(2011, 0, std::function<void()>([&] { isClosed = true; }));
-    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd() && window->CurrentChildWnd()->IsVisible(); }));
     EXPECT_THAT(
         Texts(realm->Find("MysteryInfo")),
         ElementsAre("锈水暗渠·秘境", "任务", "打赢秘境守卫 X3", "推荐战力", "1750", "我的纪录", "无", "通关奖励",

@@ -195,7 +195,7 @@ TEST_F(PaidWindows, SeveralPacksArePaidTogether) {
 
     Say<L2C_RechargeReward>([](auto& reply) { reply.Oitem = {Reward(101002, 180)}; });
     const auto* thanks = Game::WindowsMgr().FindWindow<RechargeTipsWnd>();
-    ASSERT_TRUE(Until([&] { return thanks->IsVisible() && !thanks->IsLoading(); }));
+    ASSERT_TRUE(thanks && Until([&] { return thanks->IsVisible() && !thanks->IsLoading(); }));
     EXPECT_EQ(Told(thanks), "支付成功 您购买的物品已经送达 180 确定");
     Asked<C2L_RechargeCardInfo>();  // and all else that a payment may change
     Press(thanks, "RewardBtn");

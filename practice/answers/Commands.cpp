@@ -76,11 +76,14 @@ const Order sStory("story", [](Player& player, int task) {
     player.SendMessage<L2C_RspTaskListCommand>(tasks);
     OfferAfterMain(player, before);
 });
-// Sets the copper in the purse to this amount.
-const Order sCopper("copper", [](Player& player, int amount) {
-    const int64_t more = amount - CountOwned(player, KnownItem::Copper);
-    more > 0 ? void(Give(player, {{KnownItem::Copper, more}})) : Pay(player, {{KnownItem::Copper, -more}});
-});
+// Sets one kind of money in the purse to this amount.
+template <int kMoney>
+void Hold(Player& player, int amount) {
+    const int64_t more = amount - CountOwned(player, kMoney);
+    more > 0 ? void(Give(player, {{kMoney, more}})) : Pay(player, {{kMoney, -more}});
+}
+const Order sCopper("copper", Hold<KnownItem::Copper>);
+const Order sGold("gold", Hold<KnownItem::Gold>);
 
 }  // namespace
 

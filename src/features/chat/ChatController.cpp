@@ -1,7 +1,5 @@
 #include "features/chat/ChatController.h"
 
-#include <fast_float/fast_float.h>
-
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
@@ -69,10 +67,7 @@ int64_t WorldPause() {
     const int level = Game::Get<CharacterDataController>().Level();
     for (const auto& [upTo, seconds] : ParsePairs(CommonHelper::GetMessyBase(kByLevel)))
         if (level <= upTo) return seconds * 1000;
-    const std::string text = CommonHelper::GetMessyBase(kAbove);
-    float seconds = 0;
-    fast_float::from_chars(text.data(), text.data() + text.size(), seconds);
-    return static_cast<int64_t>(seconds * 1000);
+    return static_cast<int64_t>(CommonHelper::GetNumber(kAbove, 0.0f) * 1000);
 }
 
 }  // namespace

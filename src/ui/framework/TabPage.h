@@ -7,7 +7,8 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// A page behind a tab of another window, its host. The page's feature adds it in its own .cpp; the host lists no pages:
+// A page behind a tab of another window, its host. The page's feature adds it in its own .cpp; the host lists no pages.
+// The tab itself stands in the host's template: a <TabSide> or <TabTop> in its strip, counted from 0.
 //
 //   static const TabPage sTasks{"TaskWndPlot", "TaskWnd", 0};
 //   static const TabPage sDispatch{"DispatchTaskWnd", "TaskWnd", 1,

@@ -1,5 +1,9 @@
 #include "ui/shared/CommonHelper.h"
 
+#include <fast_float/fast_float.h>
+
+#include <charconv>
+
 #include "engine/Time.h"
 #include "engine/world/SpriteRenderer.h"
 #include "framework/Game.h"
@@ -54,6 +58,18 @@ std::string CommonHelper::GetTranslate(int id, const std::string& Default) {
 
 std::string CommonHelper::GetMessyBase(int key, const std::string& Default) {
     return Content(MessyBaseManager::instance(), key, Default);
+}
+
+int CommonHelper::GetNumber(int key, int otherwise) {
+    const std::string text = GetMessyBase(key);
+    std::from_chars(text.data(), text.data() + text.size(), otherwise);
+    return otherwise;
+}
+
+float CommonHelper::GetNumber(int key, float otherwise) {
+    const std::string text = GetMessyBase(key);
+    fast_float::from_chars(text.data(), text.data() + text.size(), otherwise);
+    return otherwise;
 }
 
 std::string CommonHelper::GetMixedBase(int key, const std::string& Default) {

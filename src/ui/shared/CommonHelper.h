@@ -1,6 +1,4 @@
 #pragma once
-#include <charconv>
-
 #include "engine/Format.h"
 #include "tables/Codes.h"
 #include "tables/TableManager.h"
@@ -36,12 +34,8 @@ public:
     }
     static std::string GetMessyBase(int key, const std::string& Default = {});
     // Returns the number in this row of MessyBase, or `otherwise`.
-    template <class Number>
-    static Number GetNumber(int key, Number otherwise) {
-        const std::string text = GetMessyBase(key);
-        std::from_chars(text.data(), text.data() + text.size(), otherwise);
-        return otherwise;
-    }
+    static int GetNumber(int key, int otherwise);
+    static float GetNumber(int key, float otherwise);
     static std::string GetMixedBase(int key, const std::string& Default = {});
     // Returns a text column of any table, by the column's name.
     static std::string GetValue(const QX_Table::Table& table, int id, const std::string& Default,

@@ -6,7 +6,7 @@
 // The parts that features add to the hub over the town, each in its own .cpp; the hub itself names no feature.
 namespace VurHotfixRunTime {
 
-// Shows a red dot on a button of the hub while the feature has something new:
+// Shows a red dot on a button of the hub while the feature has something new. Several features may share a dot:
 //
 //   const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
 struct RedDot : engine::Registered<RedDot> {

@@ -129,6 +129,11 @@ TEST_F(PointerTest, FingersDoNotHinderEachOther) {
         EXPECT_EQ(Told(), told) << fingers;
         EXPECT_EQ(Input::TouchCount(), 0);
     }
+    const auto ask = [this](auto&) { Listen(Box("question", {200, 0, 100, 100}), "click"); };
+    mScreen->Find("a")->Get<PointerReceiver>()->click.Add(ask);
+    for (const char letter : std::string_view("A.B.a.b")) letter == '.' ? Frame() : touch(letter);
+    Frame(30);
+    EXPECT_EQ(Told(), "a.click ") << "nobody has read the question yet";
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

@@ -19,11 +19,28 @@ struct KeyFrames {
     long down = -1, up = -1;
 };
 
+// What takes a press at a place: a node, or the world behind the windows.
+class Touched {
+public:
+    explicit Touched(Vec2 place) : mPlace(place), mTaker(Taker()), mIsWorld(!Taker()) {}
+    bool IsStillThere() const {
+        const Node* taker = Taker();
+        return taker ? taker == mTaker.get() : mIsWorld;
+    }
+
+private:
+    Node* Taker() const { return PressTaker(mPlace, HitTest(mPlace)); }
+
+    Vec2 mPlace;
+    Ref<Node> mTaker;
+    bool mIsWorld;
+};
+
 // A finger that the pointer follows now, or will follow next.
 struct Finger {
     SDL_FingerID id;
     Vec2 start, place;
-    Ref<Node> under;  // what was touched
+    std::optional<Touched> touched;  // only of a finger that came while another one was there
     bool hasLeft = false;
     std::optional<double> pressedAt;  // none while an earlier finger may still be tapping
 };
@@ -55,6 +72,19 @@ void Come(std::function<void()> step) {
     if (step) now.coming.push_back(std::move(step));
 }
 
+// Presses at a place, unless an earlier tap has meanwhile changed what was touched there.
+void ComePress(Vec2 position, std::optional<Touched> touched = {}) {
+    Come([=] {
+        State& now = Now();
+        if (Input::PointerUp()) return void(now.waits = true);  // whoever asks for the release sees where it was
+        if (touched && !touched->IsStillThere()) return;
+        now.position = position;
+        now.held = true;
+        now.downFrame = Time::FrameCount();
+        Pointer::Press(position);
+    });
+}
+
 void ComeRelease(bool cancelled, bool leaves) {
     Come([=] {
         State& now = Now();
@@ -84,8 +114,10 @@ void HandleFinger(const SDL_TouchFingerEvent& event) {
     if (event.type == SDL_FINGERUP) now.touches = std::max(now.touches - 1, 0);
     if (SDL_GetTouchDeviceType(event.touchId) > SDL_TOUCH_DEVICE_DIRECT) return;  // a touchpad moves the mouse
     const Vec2 place = Application::ScreenSize() * Vec2{event.x, 1 - event.y};
-    if (event.type == SDL_FINGERDOWN)
-        return void(now.fingers.push_back({event.fingerId, place, place, HitTest(place)}));
+    if (event.type == SDL_FINGERDOWN) {
+        const auto touched = now.fingers.empty() ? std::nullopt : std::optional<Touched>(place);
+        return void(now.fingers.push_back({event.fingerId, place, place, touched}));
+    }
     const auto finger = std::ranges::find_if(
         now.fingers, [&event](const Finger& one) { return one.id == event.fingerId && !one.hasLeft; });
     if (finger == now.fingers.end()) return;  // it only rests on the screen
@@ -101,12 +133,8 @@ void FollowFingers() {
     while (!fingers.empty()) {
         Finger& first = fingers.front();
         if (!first.pressedAt) {
-            if (first.under.get() != HitTest(first.start)) {  // the tap before it has changed what lies there
-                fingers.erase(fingers.begin());
-                continue;
-            }
             first.pressedAt = Time::UnscaledNow();
-            Input::Press(first.start);
+            ComePress(first.start, first.touched);
         }
         Input::Move(first.place);
         const bool mayTap =
@@ -165,16 +193,7 @@ bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }
 bool Input::OverUI(Vec2 position) { return HitTest(position) || PressTaker(position, nullptr); }
 
-void Input::Press(Vec2 position) {
-    Come([=] {
-        State& now = Now();
-        if (PointerUp()) return void(now.waits = true);  // whoever asks for the release sees where it was
-        now.position = position;
-        now.held = true;
-        now.downFrame = Time::FrameCount();
-        Pointer::Press(position);
-    });
-}
+void Input::Press(Vec2 position) { ComePress(position); }
 
 void Input::Move(Vec2 position) { Now().moved = position; }
 void Input::Release() { ComeRelease(false, true); }

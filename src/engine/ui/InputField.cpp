@@ -182,7 +182,9 @@ void InputField::Insert(std::string_view text) {
     std::string added = Allowed(text, limit == 0 ? text.size() : limit - std::min(held, limit));
     if (kind == Kind::Number && mCaret > 0) std::erase(added, '-');
     const auto letters = [](std::string_view word) {
-        return std::ranges::count_if(word, [](unsigned char one) { return one < 128 && std::isalpha(one); });
+        return std::ranges::count_if(word, [](unsigned char one) {
+            return one < 128 && (std::isalpha(one) || one == '\'' || one == ' ');  // as in "xi'an"
+        });
     };
     if (keyboardTakesBack) refused += static_cast<size_t>(letters(text) - letters(added));
     Change(mText.substr(0, mCaret) + added + mText.substr(mCaret), mCaret + added.size());

@@ -273,7 +273,9 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     }
     const bool isFixed = notice->UpdateType == Type::MemberFixed;
     if (mCurrentStatus == EStatus::Fighting && (isFixed || notice->UpdateType == Type::MemberAdd)) {
-        for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+        for (const auto& member : notice->Data)
+            if (isFixed || (member && !mUnitGroup.IsExistUnit(member->Uuid)))
+                Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
         co_return;  // the fight goes on with the figures that are in it
     }
     mUnitGroup.ModifyMembers(notice.get());

@@ -200,7 +200,9 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
     switch (data->UpdateType) {
         case UpdateType::MemberAdd:
             for (const auto& member : data->Data) {
-                if (member && !IsExistUnit(member->Uuid)) Join(member);
+                if (!member || IsExistUnit(member->Uuid)) continue;
+                if (!GetBattleUnitData(member->Uuid)) OriginalPos.erase(member->Uuid);  // he may have left before
+                Join(member);
             }
             break;
         case UpdateType::LeaderChange:

@@ -15,7 +15,10 @@ void GuildBossRankWnd::AfterInit() {
     mRanks.Use(Find("Content"), Find("Rank"));
     mRewards.Use(Find("RankRewards"), Find("RankReward"));
     mLevels.Use(Find("MissionTag"));
-    mLevels.OnSelect([this](int64_t level) { ShowLevel(static_cast<int>(level)); });
+    mLevels.OnSelect([this](int64_t level) {
+        mRanks.Clear();  // another ranking begins at its first place
+        ShowLevel(static_cast<int>(level));
+    });
     mLevels.Fill(GuildBossBaseManager::instance().Rows(), &GuildBossBase::id,
                  [this](engine::Node* row, const GuildBossBase& level) { SetText("Text", BossLevel(level.id), row); });
     RegisterEventClick("Button_Close", [this] { Close(); });

@@ -33,7 +33,10 @@ BossRank Brief(const std::string& guild, const Msg::GuildBossLevelRank* rank) {
 void GuildBossWnd_RankWnd::AfterInit() {
     mRanks.Use(Find("Content"), Find("RankInfo"));
     mHits.Use(Find("Log"), Find("HarmMessage"));
-    mTags.emplace(Find("Tag"), [this](auto&) { RefreshRank(); });
+    mTags.emplace(Find("Tag"), [this](auto&) {
+        mRanks.Clear();  // another ranking begins at its first place
+        RefreshRank();
+    });
     RegisterEventClick("RankWndBtn", [] { Boss().ReqGuildBossAllRankInfo(); });
 }
 

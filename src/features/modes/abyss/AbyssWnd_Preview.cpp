@@ -38,6 +38,7 @@ void AbyssWnd_Preview::AfterShow() {
 // Asks for the boss's ranking, and shows what is known of it until the answer comes.
 void AbyssWnd_Preview::SelectBoss(int64_t boss) {
     Game::Get<AbyssController>().C2L_AbyssRank(static_cast<int>(boss));
+    mRanks.Clear();  // another ranking begins at its first place
     ShowKills();
 }
 

@@ -151,8 +151,8 @@ std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
         const auto* row = VurHotfixRunTime::RowOf(*object);
         const auto [left, right] = std::minmax(start, cell);
         if (object->IsDestroy || !row || object->Pos->XGrid < left || object->Pos->XGrid > right) continue;
-        const bool isTrap = row->Type == ESceneObjType::Trap && !isCareful && object->Pos->XGrid != start;
-        if (row->Type != ESceneObjType::Monster && !isTrap) continue;
+        const bool snaps = row->Type == ESceneObjType::Trap && !isCareful && object->Pos->XGrid != start;
+        if (row->Type != ESceneObjType::Monster && !snaps) continue;
         cell = object->Pos->XGrid;
         return object;
     }

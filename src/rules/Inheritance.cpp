@@ -2,7 +2,6 @@
 
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "rules/ItemPairs.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Skills.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "standard.h"
+#include "rules/ItemPairs.h"
 
 namespace Msg {
 struct RetinueData;
@@ -12,11 +12,6 @@ namespace VurHotfixRunTime {
 namespace Inheritance {
 
 enum Payment { Gold, Props };  // numbered as in requests
-
-struct ItemPair {
-    int id;
-    int64_t count;
-};
 
 // Returns the percentage passed on and given back. cards: which are active: monthly, weekly, second monthly, lifelong.
 int Share(Payment payment, const std::array<bool, 4>& cards);

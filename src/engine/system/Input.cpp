@@ -22,7 +22,7 @@ struct KeyFrames {
 // What takes a press at a place: a node, or the world behind the windows.
 class Touched {
 public:
-    explicit Touched(Vec2 place) : mPlace(place), mTaker(Taker()), mIsWorld(!Taker()) {}
+    explicit Touched(Vec2 place) : mPlace(place), mTaker(Taker()), mIsWorld(!mTaker) {}
     bool IsStillThere() const {
         const Node* taker = Taker();
         return taker ? taker == mTaker.get() : mIsWorld;
@@ -138,7 +138,7 @@ void FollowFingers() {
         }
         Input::Move(first.place);
         const bool mayTap =
-            Input::LastReadAt() - *first.pressedAt < kTap && (first.place - first.start).Length() < DragDistance();
+            LastReadAt() - *first.pressedAt < kTap && (first.place - first.start).Length() < DragDistance();
         if (!first.hasLeft && (fingers.size() == 1 || mayTap)) return;
         ComeRelease(!first.hasLeft, true);
         fingers.erase(fingers.begin());
@@ -187,7 +187,6 @@ bool Input::PointerHeld() { return Now().held; }
 bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
 bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
 bool Input::PointerCancelled() { return PointerUp() && Now().cancelled; }
-double Input::LastReadAt() { return engine::LastReadAt(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
 bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down); }
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }

@@ -15,7 +15,6 @@ public:
     static bool PointerUp();         // came up this frame, or was cancelled
     static bool PointerCancelled();  // was cancelled this frame: another finger came, or the system took the press away
     static int TouchCount();
-    static double LastReadAt();  // as in engine/ui/Takers.h
     // Whether a key went down, or up, in this frame; the names are SDL's: "Return", "Space", "Left", "A".
     static bool KeyDown(std::string_view name);
     static bool KeyUp(std::string_view name);

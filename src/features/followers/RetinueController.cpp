@@ -6,9 +6,9 @@
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
-#include "framework/commands/AnswerById.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/messages/Same.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
@@ -46,7 +46,7 @@ constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFo
 const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo> sListAtLogin{5};
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
 
-const AnswerById sUpdates{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId"};
+const Requests::News sUpdates{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId"};
 
 const Provides sLook(Features::GetRetinueInfo, [](int64_t rid) {
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid);

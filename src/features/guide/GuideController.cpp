@@ -80,8 +80,8 @@ bool GuideController::CheckCanDoActionGuide(EActionGuideType type) const {
 }
 
 bool GuideController::CheckAndStartActionGuide(EActionGuideType type) {
-    const bool isNextAwaited = mStep && mAwaitsScene;  // another guide would take the place of the one that goes on
-    if (isNextAwaited || !CheckCanDoActionGuide(type)) return false;
+    // While a guide waits for the next scene, another one would take its place.
+    if (IsBetweenScenes() || !CheckCanDoActionGuide(type)) return false;
     StartGuideByType(type);
     return true;
 }
@@ -105,7 +105,7 @@ void GuideController::StartGuideByType(EActionGuideType type, std::function<void
 }
 
 EActionGuideType GuideController::CheckObjCanTriggerGuide(int objType, int clearType) const {
-    if (mStep && mAwaitsScene) return EActionGuideType::None;
+    if (IsBetweenScenes()) return EActionGuideType::None;
     const auto due = [this](bool fits, EActionGuideType type) { return fits && CheckCanDoActionGuide(type); };
     if (due(objType == ESceneObjType::InteractiveObj, EActionGuideType::MapObjNormal))
         return EActionGuideType::MapObjNormal;

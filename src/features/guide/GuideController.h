@@ -46,7 +46,8 @@ public:
     bool OnEventTaskDone(const TaskBase* task);
     // True while a guide leads the player. A step that waits for the next scene leaves him free.
     bool IsGuideing() const { return mStep && !mAwaitsScene; }
-    int GetCurrentID() const { return mCurrID; }  // id of the running guide, or else of the last one
+    bool IsBetweenScenes() const { return mStep && mAwaitsScene; }  // true while such a step waits
+    int GetCurrentID() const { return mCurrID; }                    // id of the running guide, or else of the last one
     int GetCurrentStep() const { return mCurrStep; }
     EActionGuideType ActionGuideType() const { return mCurrActionGuideType; }
     void TryStartNextGuide();  // called when the current step is done

@@ -4,9 +4,9 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/TaskEvent.h"
-#include "framework/commands/AnswerById.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/TaskCommands.h"
@@ -29,7 +29,7 @@ const InTown sTimeStarts{[] {
 const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtLogin{0};
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
-const AnswerById sUpdates{Requests::kOpcode<L2C_RspTaskUpdateCommand>, "TaskId"};
+const Requests::News sUpdates{Requests::kOpcode<L2C_RspTaskUpdateCommand>, "TaskId"};
 
 constexpr int kRefreshModule = 12;
 constexpr int kMostTasks = 5;  // the red dot lights if there are more tasks, and at most this many are picked up

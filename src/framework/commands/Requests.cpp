@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
+#include "framework/messages/MessageType.h"
 #include "framework/net/NetworkManager.h"
 
 namespace VurHotfixRunTime::Requests {
@@ -14,6 +15,7 @@ struct Request {
     bool isPrompted;
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
+    int64_t id = 0;  // what the field named by News holds; 0: the request has none
 };
 std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
@@ -35,10 +37,20 @@ bool IsUnheard(const Request& request) {
 
 bool IsMissing(const Request& request) { return request.end <= Now() && IsUnheard(request); }
 
+int64_t IdIn(const Msg::Message& message, std::string_view field) {
+    const auto value = Msg::ReadField(message, field);
+    const auto* id = std::get_if<int64_t>(&value);
+    return id ? *id : 0;
+}
+
 // Returns true when the message doesn't answer the request, though its kind could.
-bool IsNews(int request, uint16_t opcode, const Msg::Message& message) {
-    return std::ranges::any_of(
-        News::All(), [&](const News* news) { return news->answer == opcode && !news->isFor(request, message); });
+bool IsNews(const Request& request, uint16_t opcode, const Msg::Message& message) {
+    return std::ranges::any_of(News::All(), [&](const News* news) {
+        if (news->answer != opcode) return false;
+        if (news->isFor) return !news->isFor(request.number, message);
+        const int64_t id = IdIn(message, news->id);
+        return id && request.id && id != request.id;
+    });
 }
 
 // Drops late requests older than `question`, which was answered: servers answer in order, so their answers are lost.
@@ -51,10 +63,12 @@ void Settle(int question) {
 
 int Count() { return sCount; }
 
-void Add(uint16_t answer) {
+void Add(uint16_t answer, const Msg::Message* request) {
     constexpr double kPatience = 30;  // seconds after which an answer is late, if no Wait waits for it
     const bool isAwaited = ++sCount == sNext.first;
     sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
+    for (const News* news : News::All())
+        if (request && news->answer == answer && !news->isFor) sOpen.back().id = IdIn(*request, news->id);
 }
 
 void Forget() {
@@ -124,7 +138,7 @@ Answering::Answering(uint16_t opcode, const Msg::Message& message, bool isAnswer
     const bool isForAll = std::ranges::count(Rare::All(), opcode, &Rare::answer) != 0;
     std::erase_if(sOpen, [&](const Request& request) {
         const bool isMeant = (isForAll || mRequests.empty()) && std::ranges::count(request.answers, opcode) != 0 &&
-                             !IsNews(request.number, opcode, message);
+                             !IsNews(request, opcode, message);
         if (!isMeant) return false;
         mRequests.push_back(request.number);
         mIsPrompted = request.isPrompted;

@@ -20,11 +20,12 @@ namespace Requests {
 template <class Command>
 constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-int Count();                    // how many requests were made, sent or not; also the last one's number
-void Add(uint16_t answer = 0);  // notes a new request, and the opcode of its answer
-void Forget();                  // drops all requests: a new connection answers none of them
-bool IsOpen(int request);       // true while no answer has come and one may still come
-bool IsSettled(int request);    // true once it was sent and no answer is due any more, except a Rare one
+int Count();  // how many requests were made, sent or not; also the last one's number
+// Notes a new request, and the opcode of its answer.
+void Add(uint16_t answer = 0, const Msg::Message* request = nullptr);
+void Forget();                // drops all requests: a new connection answers none of them
+bool IsOpen(int request);     // true while no answer has come and one may still come
+bool IsSettled(int request);  // true once it was sent and no answer is due any more, except a Rare one
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 
@@ -69,14 +70,18 @@ struct Rare : engine::Registered<Rare> {
     const uint16_t answer;
 };
 
-// Names an answer that servers also send unasked, as news, and tells whether such a message answers a request.
+// Names an answer that servers also send unasked, as news, and tells whether such a message answers a request. Where a
+// field of both holds an id, its name is enough: the message answers no request with another id.
 //
 //   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) {...}};
+//   const Requests::News sFollowers{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId"};
 struct News : engine::Registered<News> {
     using IsFor = std::function<bool(int request, const Msg::Message& message)>;
     News(uint16_t opcode, IsFor answers) : answer(opcode), isFor(std::move(answers)) {}
+    News(uint16_t opcode, std::string_view field) : answer(opcode), id(field) {}
     const uint16_t answer;
-    const IsFor isFor;
+    const IsFor isFor;          // none where `id` tells it
+    const std::string_view id;  // the field's name
 };
 
 // While an Unprompted lives, new requests count as the client's own, not the player's: their refusals are only logged.

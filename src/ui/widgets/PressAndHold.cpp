@@ -64,7 +64,7 @@ public:
     void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
         // A double tap that has made the node appear does not count as a press outside.
-        if (engine::Input::LastReadAt() - mShownAt < engine::Pointer::kDoubleTap) return;
+        if (engine::LastReadAt() - mShownAt < engine::Pointer::kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;

@@ -1,5 +1,6 @@
 #include "features/equipment/smithy/ChosenPieces.h"
 
+#include "features/equipment/smithy/PieceCells.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "ui/items/ItemData.h"
@@ -12,9 +13,16 @@ void ChosenPieces::Follow(std::function<Pieces()> chosen, std::optional<PiecePla
     Listen<BagWndEvent::BagData>(&ChosenPieces::OnBag);
 }
 
+void ChosenPieces::AskToUseUp(std::shared_ptr<ItemData> piece,
+                              std::function<void(const std::shared_ptr<ItemData>&)> then) {
+    mAsked = std::move(piece);
+    VurHotfixRunTime::AskToUseUp(*mAsked, [this, then = std::move(then)] { then(mAsked); });
+}
+
 void ChosenPieces::OnBag(const BagWndEvent::BagData& event) {
     if (!event.former) return;
     Pieces chosen = mChosen();
+    chosen.push_back(mAsked);
     // Skips pieces that did not lie in this bag before: a similar piece in the bag would be mistaken for them.
     std::erase_if(
         chosen, [&](const auto& piece) { return !piece || std::ranges::count(event.former->Info, piece->slot) == 0; });

@@ -17,11 +17,14 @@ class ChosenPieces final : public VurHotfixFramework::EventListener {
 public:
     using Pieces = std::vector<std::shared_ptr<ItemData>>;
     void Follow(std::function<Pieces()> chosen, std::optional<PiecePlace>* place = nullptr);  // nulls are skipped
+    // As AskToUseUp in PieceCells.h. Follows the piece while the player is asked, and passes it to `then`.
+    void AskToUseUp(std::shared_ptr<ItemData> piece, std::function<void(const std::shared_ptr<ItemData>&)> then);
 
 private:
     void OnBag(const BagWndEvent::BagData& event);
 
     std::function<Pieces()> mChosen;
+    std::shared_ptr<ItemData> mAsked;  // the piece about which the player was last asked
     std::optional<PiecePlace>* mPlace = nullptr;
 };
 

@@ -28,10 +28,8 @@ void EquipMentWnd_Melting::AfterInit() {
         ShowTab(mTabs->GetSelectTagIndex());
     });
     mList.Use(Find("EquipView"));
-    mList.OnClick([this](ItemBox& box) {
-        mAsked = box.ItemData;
-        AskToUseUp(*mAsked, [this] { SelectEquip(mAsked); });
-    });
+    mList.OnClick(
+        [this](ItemBox& box) { mChosen.AskToUseUp(box.ItemData, [this](const Item& piece) { SelectEquip(piece); }); });
     mList.OnHold(0.4f, [](ItemBox& box) { ShowPieceTips(box); });
     mMaterials.Use(Find("Equip"), [this](int part) { ClickEquipSlot(part); });
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -45,11 +43,7 @@ void EquipMentWnd_Melting::AfterInit() {
 void EquipMentWnd_Melting::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Melting::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Melting::OnChange);
-    mChosen.Follow([this] {
-        auto pieces = mMaterials.Pieces();
-        pieces.push_back(mAsked);
-        return pieces;
-    });
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<EquipWndEvent::EquipMelting>(&EquipMentWnd_Melting::OnMelting);
     SetActive("Message", false);
     mMaterials.Clear();

@@ -34,7 +34,6 @@ private:
     ItemList mList;
     PieceCells mMaterials;
     ChosenPieces mChosen;
-    Item mAsked;  // the piece about which the player was last asked
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     bool mIsStale = false;

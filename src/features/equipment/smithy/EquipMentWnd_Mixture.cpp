@@ -40,11 +40,7 @@ void EquipMentWnd_Mixture::AfterInit() {
 void EquipMentWnd_Mixture::AfterShow() {
     Listen<BagWndEvent::BagData>(&EquipMentWnd_Mixture::OnChange);
     Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Mixture::OnChange);
-    mChosen.Follow([this] {
-        auto pieces = mMaterials.Pieces();
-        pieces.push_back(mAsked);
-        return pieces;
-    });
+    mChosen.Follow([this] { return mMaterials.Pieces(); });
     Listen<BagWndEvent::EquipMixture>(&EquipMentWnd_Mixture::OnMixture);
     ShowTab(0);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::EquippedSynthetic);
@@ -89,10 +85,7 @@ void EquipMentWnd_Mixture::ShowProduct(Item product) {
 // Adds the piece to the materials, or takes it out if it is one of them.
 void EquipMentWnd_Mixture::Touch(const Item& piece) {
     const int cell = mMaterials.CellOf(*piece);
-    if (cell == PieceCells::kNone) {
-        mAsked = piece;
-        return AskToUseUp(*mAsked, [this] { PutIn(mAsked); });
-    }
+    if (cell == PieceCells::kNone) return mChosen.AskToUseUp(piece, [this](const Item& asked) { PutIn(asked); });
     mMaterials.Lay(cell, nullptr);
     RefreshEquipView();
 }

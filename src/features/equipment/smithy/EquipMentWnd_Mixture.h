@@ -35,7 +35,6 @@ private:
     ItemList mList;
     PieceCells mMaterials;
     ChosenPieces mChosen;
-    Item mAsked;  // the piece about which the player was last asked
     ItemBox mProduct;
     WaitButton mWait;
     bool mIsStale = false;

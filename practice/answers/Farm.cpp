@@ -94,11 +94,16 @@ std::vector<Player*> People(Player& owner) {
     return people;
 }
 
-// Tells everybody on the farm of a changed plot, and also the owner wherever he is.
-void TellLand(Player& owner, const Land& land) {
+// Returns everybody on the farm, and also the owner wherever he is.
+std::vector<Player*> Hearers(Player& owner) {
     std::vector<Player*> hearers = Guests(owner);
     if (!std::ranges::count(hearers, &owner)) hearers.push_back(&owner);
-    for (Player* guest : hearers)
+    return hearers;
+}
+
+// Tells them of a changed plot.
+void TellLand(Player& owner, const Land& land) {
+    for (Player* guest : Hearers(owner))
         guest->Send<L2C_UpdateFarmLandCommand>([&](auto& update) {
             update.ManorPlayerId = owner.id;
             update.LandInfo = Seen(*guest, owner, land);
@@ -125,7 +130,7 @@ void Tend(Player& owner) {
 
 void Clear(Player& owner, int plot) {
     Remove(Farm(owner).LandInfo, &Land::Index, plot);
-    for (Player* guest : Guests(owner))
+    for (Player* guest : Hearers(owner))
         guest->Send<L2C_PlantDelCommand>([&](auto& update) {
             update.ManorPlayerId = owner.id;
             update.Index = plot;

@@ -126,7 +126,8 @@ const SellsOnce sCards(
         if (card == 3)
             cards.PermanentCardOpen = true;
         else
-            cards.MonthlyCardZEndTime = std::max(cards.MonthlyCardZEndTime, Now()) + 30 * kDay;
+            // The card lasts until the end of a day: the days that are left become fewer at midnight.
+            cards.MonthlyCardZEndTime = std::max(cards.MonthlyCardZEndTime, (Now() / kDay + 1) * kDay - 1) + 30 * kDay;
         return GiveReward(player, Need(RechargeCardBaseManager::instance().Find(card)).reward);
     });
 

@@ -166,7 +166,7 @@ const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Ms
                                                         auto& reply) {
     reply.Name = request.Name;
     if (request.Name.empty()) Refuse(ErrorCode::IllegalWords);
-    if (player.server.store.Find(request.Name)) Refuse(ErrorCode::RoleCreateErr);
+    if (player.server.store.Find(request.Name)) Refuse(ErrorCode::NameExist);
     Pay(player, {{KnownItem::NameCard, 1}});
     player.server.store.SetName(player.id, request.Name);
     player.Character().Name = request.Name;

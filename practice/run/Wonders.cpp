@@ -133,7 +133,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
         return nullptr;
     }
     const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
-    Pay(player, {{row.itemID, row.num * row.descout / 10}});
+    Pay(player, {{row.itemID, int64_t{row.num} * row.descout / 10}});
     goods.CanBuy = false;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();

@@ -170,7 +170,7 @@ void Buy(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     if (!offer || !offer->CanBuy) Refuse(ErrorCode::GoodCanNotBuy);
     const auto& store = Need(SceneStoreBaseManager::instance().Find(block.DataId));
     const auto& goods = store.Goods.goodGroups.at(static_cast<size_t>(offer->Idx));
-    Pay(player, {{goods.itemID, goods.num * goods.descout / kFullPrice}});
+    Pay(player, {{goods.itemID, int64_t{goods.num} * goods.descout / kFullPrice}});
     offer->CanBuy = false;
     if (offer->Equip)
         Reward(player, block.DataType, Received{GiveItem(player, offer->Equip)});

@@ -18,6 +18,22 @@ bool areComing = false;
 // Multiplies the colours by their alpha: that way the edges of scaled pictures keep their colour.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
     if (!surface) surface = Pixels::New(1, 1);
+    if (surface->format->format == SDL_PIXELFORMAT_ABGR8888) {  // what the decoders return: no second picture is needed
+        const Pixels pixels(surface);
+        for (int y = 0; y < pixels.height; ++y) {
+            uint32_t* const row = pixels.Row(y);
+            for (int x = 0; x < pixels.width; ++x) {
+                const uint32_t pixel = row[x], alpha = pixel >> 24;
+                const auto part = [alpha](uint32_t color) {
+                    const uint32_t product = (color & 0xFF) * alpha;
+                    return (product + 1 + (product >> 8)) >> 8;
+                };
+                row[x] = (pixel & 0xFF000000) | part(pixel) << 16 | part(pixel >> 8) << 8 | part(pixel >> 16);
+            }
+        }
+        SDL_FreeFormat(std::exchange(surface->format, SDL_AllocFormat(SDL_PIXELFORMAT_ARGB8888)));
+        return surface;
+    }
     const bool opaque = !surface->format->Amask && !surface->format->palette && !SDL_HasColorKey(surface);
     if (surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
         SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0);

@@ -95,6 +95,8 @@ bool Advance(Tween::State& tween) {
         return false;
     }
     tween.time += delta;
+    if (tween.loops < 0 && tween.seconds > 0)
+        tween.time = std::fmod(tween.time, 2 * tween.seconds);  // stays exact for days
     Show(tween);
     return !tween.node || tween.Over();
 }

@@ -5,6 +5,7 @@
 #include "login/LoginController.h"
 #include "login/ReconnectHelper.h"
 #include "login/account/AnnouncementWnd.h"
+#include "login/account/ServerSlecetWnd.h"
 #include "login/roles/CreateRoleController.h"
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
@@ -41,21 +42,22 @@ void ConnectionController::Stop() {
 void ConnectionController::StartConnect() {
     Stop();
     mReconnectTime = 0;
+    mConnectingSrvType = EServerType::Platform;
     InnerStart().Forget();
 }
 
 engine::Task<> ConnectionController::InnerStart() {
     const int start = mStarts;
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    ShowWaiting();
     const GameSetup& setup = GameSetup::instance();
-    if (!setup.NoticeUrl.empty()) {
-        const auto& platform = VurBaseFramework::Game::platform();
-        const auto notice = co_await Fetch(
-            engine::Format("{0}{1}_{2}.json", setup.NoticeUrl, static_cast<int>(platform.SdkType), platform.Code));
-        if (start != mStarts) co_return;
-        if (notice) mNoticeContent = *notice;
-    }
     while (true) {
+        if (!setup.NoticeUrl.empty()) {
+            const auto& platform = VurBaseFramework::Game::platform();
+            const auto notice = co_await Fetch(
+                engine::Format("{0}{1}_{2}.json", setup.NoticeUrl, static_cast<int>(platform.SdkType), platform.Code));
+            if (start != mStarts) co_return;
+            if (notice) mNoticeContent = *notice;
+        }
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
         // Logs an answer that is no address: some networks answer with their own login page.
@@ -69,7 +71,7 @@ engine::Task<> ConnectionController::InnerStart() {
 engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string url) {
     mWebRequestAsync = VurBaseFramework::Game::ObjectPool().Fetch<VurBaseFramework::WebRequestAsync>();
     std::optional<std::string> text;
-    if (co_await mWebRequestAsync->DownloadAsync(url))
+    if (co_await mWebRequestAsync->DownloadAsync(url) && !VurBaseFramework::IsWebPage(mWebRequestAsync->Body()))
         text = mWebRequestAsync->Body();
     else
         Logger::LogErrorFormat("连接失败 -> {0}", url);
@@ -93,7 +95,16 @@ bool ConnectionController::ConnectGateway(const std::string& address) {
     return true;
 }
 
+// Asks where the platform server is now. The tries at its former address go on meanwhile.
+engine::Task<> ConnectionController::AskGatewayAgain() {
+    const int start = mStarts;
+    const auto gateway = co_await Fetch(GameSetup::instance().DNS);
+    if (start == mStarts && gateway && !IsConnected()) ConnectGateway(*gateway);
+}
+
 void ConnectionController::ConnectServer(EServerType type, const std::string& ip, int port) {
+    ++mStarts;
+    if (type == EServerType::Game) Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     mConnectingSrvType = type;
     mConnectingIP = ip;
     mConnectingPort = port;
@@ -121,7 +132,6 @@ void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEv
         return Game::Get<LoginController>().SendUnsent();
     }
     // The waiting window stays open until the list of roles or the game can be shown.
-    Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
     else
@@ -144,8 +154,17 @@ void ConnectionController::OnServiceDisConnect(const ServiceDisConnectEventArgs&
     WaitFor(0);
 }
 
+bool ConnectionController::IsChoosing() const {
+    const auto* servers = Game::WindowsMgr().FindWindow<ServerSlecetWnd>();
+    return mConnectingSrvType == EServerType::Platform && servers && servers->IsVisible();
+}
+
+void ConnectionController::ShowWaiting() const {
+    if (!IsChoosing()) Game::WindowsMgr().ShowWindow<WaitingWnd>();
+}
+
 void ConnectionController::WaitFor(float seconds) {
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    ShowWaiting();
     mReconnectWaitTime = seconds;
 }
 
@@ -158,11 +177,13 @@ void ConnectionController::Update(float deltaTime) {
     mReconnectWaitTime = TRY_CONNECT_INTERVAL;
     CountTry();
     Connect();
+    const bool mayHaveMoved = mConnectingSrvType == EServerType::Platform && mReconnectTime > TRY_CONNECT_TIME;
+    if (mayHaveMoved && !mWebRequestAsync) AskGatewayAgain().Forget();
 }
 
 // Counts a try to connect. After five tries, asks the player whether to go on.
 void ConnectionController::CountTry() {
-    if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
+    if (++mReconnectTime > TRY_CONNECT_TIME && !IsChoosing()) AskToGoOn([this] { mReconnectTime = 0; });
 }
 
 // Watches a connection that is open but brings no answer, and connects again if the player wants that.

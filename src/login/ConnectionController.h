@@ -25,6 +25,8 @@ public:
     // Shows the notice that StartConnect has fetched, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
+    // Shows that the player has to wait, unless he can choose from the list of servers meanwhile.
+    void ShowWaiting() const;
     static inline float Patience = 30;  // real seconds without an answer until the player is asked whether to go on
 
     void Update(float deltaTime) override;
@@ -43,6 +45,8 @@ private:
     engine::Task<> InnerStart();
     engine::Task<std::optional<std::string>> Fetch(std::string url);
     bool ConnectGateway(const std::string& address);
+    engine::Task<> AskGatewayAgain();
+    bool IsChoosing() const;  // whether the player looks at the list of servers: then he waits for nothing
     void WatchAnswer();
     void Connect();
     void WaitFor(float seconds);

@@ -57,6 +57,8 @@ struct LoginController::Replies {
             [](LoginController& me, const auto& reply) {
                 if (reply.Info.empty()) return Tell("服务器尚未开放，请稍后再来！");
                 me.m_ServerInfos = reply.Info;
+                auto* servers = Game::WindowsMgr().FindWindow<ServerSlecetWnd>();
+                if (servers && servers->IsVisible()) return servers->ShowServers();
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
                 Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) {
                     Game::WindowsMgr().CloseWindow<WaitingWnd>();
@@ -76,12 +78,17 @@ struct LoginController::Replies {
     };
 };
 
-// Sends a request to the platform server and shows that the player has to wait. Without a connection, connects first;
-// SendUnsent then sends the request.
+// Sends a request to the platform server and shows that the player has to wait.
 template <class Command, class Fill>
 void LoginController::Send(Fill fill) {
-    mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    SendOrConnect<Command>(fill);
+}
+
+// Sends a request to the platform server. Without a connection, connects first; SendUnsent then sends the request.
+template <class Command, class Fill>
+void LoginController::SendOrConnect(Fill fill) {
+    mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };
     if (mUnsent())
         mUnsent = nullptr;
     else
@@ -90,7 +97,7 @@ void LoginController::Send(Fill fill) {
 
 void LoginController::SendUnsent() {
     const auto send = std::exchange(mUnsent, nullptr);
-    if (send && send()) Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    if (send && send()) Game::Get<ConnectionController>().ShowWaiting();
 }
 
 void LoginController::ReqRegist(const std::string& account, const std::string& password) {
@@ -125,7 +132,7 @@ void LoginController::ReqLogin(const std::string& token) {
 
 void LoginController::ReqServerList() {
     Logger::Log("ReqServerList");
-    SendCommand<C2L_ServerListCommand>(EServerType::Platform);
+    SendOrConnect<C2L_ServerListCommand>([](auto&) {});
 }
 
 void LoginController::ReqQuitGame() {

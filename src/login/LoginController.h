@@ -16,6 +16,7 @@ public:
     void ReqLogin(const std::string& account, const std::string& password);
     // Logs in with the token that the host's SDK gave.
     void ReqLogin(const std::string& token);
+    // Asks for the list of servers, which then opens. One that is open already shows what is new.
     void ReqServerList();
     // Sends the request that found no connection to the platform server; called when there is one again.
     void SendUnsent();
@@ -36,6 +37,8 @@ private:
     struct Replies;
     template <class Command, class Fill>
     void Send(Fill fill);
+    template <class Command, class Fill>
+    void SendOrConnect(Fill fill);
 
     std::function<bool()> mUnsent;
     AccountInfo mRegistered;  // the account that was registered last

@@ -41,6 +41,13 @@ enum Timer { CONNECTION, START_SDK };
 
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
+// Starts the game anew, which then updates itself. On a desk no host can do that: the player does it.
+void Restart() {
+    Platform().Restart();
+    if (engine::Application::Platform() == "PC")
+        MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "游戏即将关闭，重新打开后自动更新。", &engine::Application::Quit);
+}
+
 // Returns the checksum of the file list that a version file names.
 std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
     if (!versionFile) return std::nullopt;
@@ -117,8 +124,7 @@ engine::Task<> ProcedureLogin::CheckForUpdate() {
     bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
     if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(30010, "请在wifi下更新游戏内容!!"),
-                              [] { Platform().Restart(); });
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(30010, "请在wifi下更新游戏内容!!"), &Restart);
 }
 
 void ProcedureLogin::CloseLoading() {

@@ -102,7 +102,7 @@ void ReconnectHelper::GiveUp() {
     Game::Get<ConnectionController>().Stop();
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
-    Game::WindowsMgr().ShowWindow<ServerSlecetWnd>();
+    Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) { Game::Get<LoginController>().ReqServerList(); });
 }
 
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }

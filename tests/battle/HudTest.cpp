@@ -24,6 +24,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
+#include "features/Followers.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatMessage.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -34,6 +35,7 @@
 #include "protocol/Units.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "scenes/dungeon/map/DungeonMap.h"
+#include "scenes/procedures/ProcedureBase.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/ExtraParams.h"
@@ -241,6 +243,27 @@ TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
 }
 
+// Fights number their units anew: only the class tells which of the player's followers acts.
+TEST_F(FightHud, AFollowerShowsHisOwnExperience) {
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(5'000'000'001, 2001)};
+        reply.RetinueList.front()->Exp = 35;
+    });
+    const auto mine = Unit(kFollower), lent = Unit(kFollower + 1);
+    mine->UnitId = 2001;
+    lent->UnitId = 2002;
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero), mine, lent}, {Unit(kEnemy)}));
+    engine::Node* page = Open<FightMainWnd_RoleInfo>()->gameObject();
+    const auto turn = [](int64_t uuid) {
+        Game::Get<FightingController>().mCurRole = uuid;
+        Turn(uuid);
+    };
+    turn(kFollower);
+    EXPECT_EQ(TextOf(page, "Text_Exp"), "50%") << "level 1 needs 70";
+    turn(kFollower + 1);
+    EXPECT_FALSE(page->Find("Slider_Exp")->ActiveSelf());
+}
+
 TEST_F(FightHud, ThePageShinesWhileThePlayerChooses) {
     Game::Get<FightingController>().Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
     const engine::Node* shine = Open<FightMainWnd_RoleInfo>()->gameObject()->Find("Turn");
@@ -383,6 +406,18 @@ TEST_F(FightHud, OtherFightsSayWhoChoosesAndHowFastTheyAre) {
         Frame(1);
         EXPECT_EQ(buttons(), shown) << button;
     }
+}
+
+TEST_F(FightHud, OtherFightsBeginWithNobodyOfTheLastRun) {
+    struct InTheTower final : ProcedureBase {
+        InTheTower() : ProcedureBase(EProcedureType::ExquisiteTower) {}
+    };
+    BeginRun();
+    EXPECT_TRUE(ActingUnit());
+    Game::ProcedureMgr().Initialize(Game::FsmMgr());
+    Game::ProcedureMgr().AddProcedure<InTheTower>();
+    Game::ProcedureMgr().StartProcedure<InTheTower>();
+    EXPECT_FALSE(ActingUnit());
 }
 
 TEST_F(FightHud, OtherFightsMarkThatTheTeamHasSpoken) {

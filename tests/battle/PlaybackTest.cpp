@@ -441,11 +441,11 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     Pass(0.2f);
     ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));  // the units' figures load in the background
     Pass(4);
-    const auto aimedAt = [&](int skill, const Unit& touched) {
+    const auto aimedWith = [&](const SkillBase& skill, const Unit& touched) {
         FightingOperateState choosing;
         const auto asked =
             choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::WorldBoss));
-        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(skill)});
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{&skill});
         engine::Input::Press(PlaceOf(touched));
         for (int frame = 0; frame < 4; ++frame) {
             Frame(0.02f);
@@ -454,6 +454,9 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         }
         return asked.Done() && asked.await_resume() ? asked.await_resume()->Targets : std::vector<int64_t>();
     };
+    const auto aimedAt = [&](int skill, const Unit& touched) {
+        return aimedWith(*SkillBaseManager::instance().Find(skill), touched);
+    };
     constexpr int kCharm = 102004, kTaunt = 101004;  // both skills aim at all four places
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
@@ -461,6 +464,9 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kStroke, boss), std::vector<int64_t>(2, boss.UUID())) << "it strikes two places";
     constexpr int kGuard = 200202;  // for one friend: the one who is touched
     EXPECT_THAT(aimedAt(kGuard, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID()));
+    SkillBase anywhere = *SkillBaseManager::instance().Find(kCharm);
+    anywhere.AimPos.Pos.clear();
+    EXPECT_THAT(aimedWith(anywhere, *party.Units()[1]), ElementsAre(party.Units()[1]->UUID())) << "it names no places";
 }
 
 // Lists for each scene and mode whether the player's first turn, and his later ones, begin with a chosen skill.

@@ -285,6 +285,9 @@ TEST_F(Runs, HaveRestsAndAMapForEachFloor) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = 2;
     });
+    Say<L2C_PveNoticeUpdateInstanceInfoCommand>([](auto& notice) {  // news that this client doesn't know
+        notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType{2};
+    });
     EXPECT_EQ(Run().CampLeftCount(), 2);
     EXPECT_TRUE(Run().TaskInfo());
     Say<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });

@@ -95,7 +95,8 @@ TEST_F(ScriptValues, VariablesAreReadAndWritten) {
             "local count = ElementHelper.CreateInstance('IntVar') count:setValue(7) assert(count:getValue() == 7) "
             "assert(ElementHelper.GreenwishTime(86400000).Day == 2)"),
         "fine");
-    EXPECT_THAT(Run("ElementHelper.getValue(ElementHelper.CreateInstance('GameObjectVar'))"), HasSubstr("出错"));
+    EXPECT_EQ(Run("assert(ElementHelper.getValue(ElementHelper.CreateInstance('GameObjectVar')) == nil)"), "fine");
+    EXPECT_THAT(Run("ElementHelper.getValue(ElementHelper.CreateInstance('TextAssetVar'))"), HasSubstr("出错"));
 }
 
 TEST_F(ScriptValues, WhatScriptsHandOverHasAnEnd) {

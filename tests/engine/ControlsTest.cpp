@@ -240,24 +240,34 @@ TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "**");
 }
 
-// A phone's keyboard writes the letters of a word, takes them back one by one, and writes the word.
+// A phone's keyboard writes the letters of a word, takes them back one by one and writes the word, all in one frame. A
+// Backspace without a word behind it is the player's own.
 TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
     InputField* field = Field();
     field->characterLimit = 3;
     field->Focus();
-    for (const auto& [isPhone, before, after] :
-         {std::tuple(true, "大侠客", "大侠客"), {true, "大侠", "大侠张"}, {false, "大侠客", "张三"}}) {
-        keyboardTakesBack = isPhone;
+    const auto type = [field](const std::string& text) {
         field->SetText("");
-        field->Insert(before);
+        field->Insert(text);
         for (const char* letter : {"z", "h", "a"}) field->Insert(letter);
-        for (int letter = 0; letter < 3; ++letter) field->Key("Backspace");
-        field->Insert("张三");
-        EXPECT_EQ(field->Value(), after);
-        field->Key("Backspace");
-        EXPECT_LT(field->Value().size(), std::string_view(after).size())
-            << "a word that found no room holds up nothing";
-    }
+    };
+    const auto erase = [field](int times, const std::string& word) {
+        for (int time = 0; time < times; ++time) Input::Key("Backspace");
+        if (!word.empty()) Input::Type(word);
+        Frame();
+        return field->Value();
+    };
+    type("大侠客");
+    EXPECT_EQ(erase(3, "张三"), "张三") << "a desk's keyboard takes nothing back";
+    keyboardTakesBack = true;
+    type("大侠客");
+    EXPECT_EQ(erase(3, "张三"), "大侠客");
+    EXPECT_EQ(erase(1, ""), "大侠");
+    type("大侠");
+    EXPECT_EQ(erase(3, "张三"), "大侠张");
+    type("大侠");
+    EXPECT_EQ(erase(1, ""), "大侠") << "only the first letter had found room";
+    EXPECT_EQ(erase(2, "张三"), "大侠张");
     keyboardTakesBack = false;
 }
 

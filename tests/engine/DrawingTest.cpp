@@ -393,3 +393,22 @@ TEST_F(Drawing, PicturesAreUploadedAgainAfterTheDeviceWasLost) {
     renderer.Renew();
     comes(kBlack, kGrey);
 }
+
+// After a loss the system may refuse a new renderer for a while.
+TEST_F(Drawing, ALostPictureComesBackInALaterFrame) {
+    const std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window(
+        SDL_CreateWindow("", 0, 0, kWidth, kHeight, SDL_WINDOW_HIDDEN), SDL_DestroyWindow);
+    const auto allow = [](const char* driver) { SDL_SetHint(SDL_HINT_RENDER_DRIVER, driver); };
+    allow("software");
+    WindowRenderer renderer(WindowRenderer::OpenHardware(window.get()));
+    allow("");
+    renderer.Renew();
+    EXPECT_FALSE(renderer.Picture());
+    renderer.Present();
+    allow("software");
+    renderer.Present();
+    renderer.Clear({1, 0, 0, 1});
+    picture.reset(renderer.Picture());
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(At(5, 5), kRed);
+}

@@ -95,15 +95,23 @@ TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyAnswer) {
     EXPECT_FALSE(first.IsWaiting()) << "nothing was asked";
 }
 
-// Such a message comes after a request, and also when another follower has changed.
-TEST_F(Replies, AnswerOnlyRequestsAboutTheSameFollower) {
-    WaitButton button;
-    button.Press([] { SendCommand<C2L_RetinueStarUpCommand>([](auto& request) { request.RId = 7; }); });
+// Such a message comes after a request, and also when another follower has changed, or something else about him.
+TEST_F(Replies, AnswerOnlyRequestsForTheSameChangeOfTheSameFollower) {
+    WaitButton star, summons;
+    star.Press([] { SendCommand<C2L_RetinueStarUpCommand>([](auto& request) { request.RId = 7; }); });
+    summons.Press([] { SendCommand<C2L_RetinueSummonCommand>(); });
     Game::EventMgr().FireNow(OwnedEvent{});
-    Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RId = 8; });
-    EXPECT_TRUE(button.IsWaiting());
-    Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RId = 7; });
-    EXPECT_FALSE(button.IsWaiting());
+    const auto tell = [&](int64_t rid, Msg::RListType kind) {
+        Say<L2C_RetinueListUpdateCommand>([=](auto& update) {
+            update.RId = rid;
+            update.Rltype = kind;
+        });
+        return std::pair(star.IsWaiting(), summons.IsWaiting());
+    };
+    EXPECT_EQ(tell(8, Msg::RListType::UpdateStar), std::pair(true, true));
+    EXPECT_EQ(tell(7, Msg::RListType::UpdateAttr), std::pair(true, true));
+    EXPECT_EQ(tell(7, Msg::RListType::UpdateStar), std::pair(false, true));
+    EXPECT_EQ(tell(9, Msg::RListType::AddRetinue), std::pair(false, false));
 }
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
@@ -188,7 +196,9 @@ TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     EXPECT_FALSE(button.IsWaiting());
     EXPECT_FALSE(request.IsWaiting());
     request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
-    Say<L2C_GuildMsgModify>();
+    Say<L2C_GuildMsgModify>([](auto& push) { push.GuType = Msg::GUType::Gnotice; });
+    EXPECT_TRUE(request.IsWaiting()) << "news of the guild";
+    Say<L2C_GuildMsgModify>([](auto& push) { push.GuType = Msg::GUType::GcbInfo; });
     EXPECT_FALSE(request.IsWaiting());
 }
 

@@ -135,6 +135,15 @@ TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
     EXPECT_TRUE(Until([&] { return told.starts_with("+-+-??"); }));
 }
 
+TEST_F(ConnectionRoad, FindsAPlatformServerThatHasMoved) {
+    const HttpServer gateway([this](const std::string&) { return HttpServer::Reply(Gateway()); });
+    GameSetup::instance().DNS = gateway.Address();
+    constexpr int kNobodyThere = 1;
+    road().ConnectServer(EServerType::Platform, "127.0.0.1", kNobodyThere);
+    EXPECT_TRUE(Until([&] { return told.ends_with("+"); }));
+    EXPECT_TRUE(server.Accept());
+}
+
 // The client goes on trying whatever the player answers; the question stands above the loading screen.
 TEST_F(ConnectionRoad, GoesOnBehindTheQuestion) {
     const int port = server.Port();

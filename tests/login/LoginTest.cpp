@@ -198,6 +198,20 @@ TEST_F(Servers, LetNobodyInWithoutConsentOrWhileTheyAreClosed) {
     EXPECT_TRUE(FindByUID(UserAgreement::Read(), "u"));
 }
 
+// A closed server may be open again: the list is asked for anew, and stays as the player sees it.
+TEST_F(Servers, AreAskedForAnewBehindTheOpenList) {
+    Connect(EServerType::Platform);
+    Show(19);
+    Agree();
+    Click(window->gameObject()->Find("DynamicTab")->Child(window->gameObject()->Find("DynamicTab")->ChildCount() - 1));
+    window->Enter(window->getserver("2"));
+    Asked<C2L_ServerListCommand>();
+    EXPECT_FALSE(Game::WindowsMgr().CreateWindow<WaitingWnd>()->IsVisible());
+    Show(18);
+    EXPECT_EQ(Listed(0) + " " + Listed(1) + " " + Listed(2), "16 17 no text Text_Name");
+    EXPECT_TRUE(window->CheckWhether());
+}
+
 TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
     Show(4);
     Agree();
@@ -243,6 +257,11 @@ TEST_F(Servers, ShowRolesThatComeLate) {
     Frame();
     const auto* rows = window->gameObject()->Find("HaveRole")->Find<engine::RecyclingList>("ServerView");
     EXPECT_EQ(TextOf(rows->CellAt(0), "Text_Name"), "1");
+
+    role->ServerId = "gone";
+    Say<L2C_GetAllRolesCommand>([&](auto& push) { push.RolesInfo = {role}; });
+    Click(rows->CellAt(0));
+    EXPECT_TRUE(Shown<TipsWnd>()) << "why he cannot enter";
 }
 
 }  // namespace VurHotfixRunTime

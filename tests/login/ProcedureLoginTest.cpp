@@ -123,6 +123,9 @@ TEST_P(NewVersion, IsOfferedWhenNothingHereHasIt) {
         return box->IsVisible() || ++frames > 100;
     });
     EXPECT_EQ(box->IsVisible(), asks);
+    if (!asks) return;
+    Shown<MessageBoxWnd>()->OnConfirm();
+    EXPECT_THAT(TextOf(Shown<MessageBoxWnd>(), "Text_Content"), testing::HasSubstr("重新打开"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Login, NewVersion,

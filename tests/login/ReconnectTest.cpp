@@ -6,6 +6,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "framework/assets/AudioManager.h"
+#include "login/ConnectionController.h"
 #include "login/LoginController.h"
 #include "login/account/LoginWnd.h"
 #include "login/account/ServerSlecetWnd.h"
@@ -15,6 +16,9 @@
 #include "protocol/CreateRole.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Login.h"
+#include "protocol/LoginCommands.h"
+#include "startup/GameSetup.h"
+#include "support/HttpServer.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
@@ -131,15 +135,22 @@ TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
     EXPECT_EQ(next, EProcedureType::Login);
 }
 
-// A player without a character in the game goes back to the list of servers.
+// A player without a character in the game goes back to the list of servers, which is asked for anew meanwhile.
 TEST_F(Reconnect, WhoHasNotEnteredYetChoosesAnotherServer) {
     ReconnectHelper::IsInGame = false;
     EXPECT_FALSE(ReconnectHelper::CanGiveUp());
     Game::Get<LoginController>().m_ServerInfos.push_back(std::make_shared<Msg::ServerInfo>());
     EXPECT_TRUE(ReconnectHelper::CanGiveUp());
+    const HttpServer gateway([this](auto&) { return HttpServer::Reply("127.0.0.1:" + std::to_string(server.Port())); });
+    GameSetup::instance().DNS = gateway.Address();
+    GameSetup::instance().NoticeUrl.clear();
     ReconnectHelper::GiveUp();
     EXPECT_TRUE(Shown<ServerSlecetWnd>());
     EXPECT_EQ(next, EProcedureType::Invalid);
+    ASSERT_TRUE(Until([] { return Game::Get<ConnectionController>().IsConnected(); }));
+    ASSERT_TRUE(server.Accept());
+    Asked<C2L_ServerListCommand>();
+    EXPECT_FALSE(IsWaiting());
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #include "practice/PracticeClient.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/ManorCommands.h"
 
@@ -39,7 +40,11 @@ TEST_F(PracticeTest, KeepsOthersOutOfACharacter) {
     const int64_t id = Create(*Join(Login("hero")), "阿雾");
     EXPECT_EQ(Enter(*Join(Login("thief")), id), nullptr);
     EXPECT_EQ(Enter(*Join("no such token"), id), nullptr);
-    EXPECT_EQ(Create(*Join(Login("thief")), "阿雾"), 0);  // another player has this name
+    const auto thief = Join(Login("thief"));
+    EXPECT_EQ(Create(*thief, "阿雾"), 0);  // another player has this name
+    Enter(*thief, Create(*thief, "阿霁"));
+    const auto renamed = thief->Request<C2L_ChangeName, L2C_ChangeName>([](auto& request) { request.Name = "阿雾"; });
+    EXPECT_EQ(renamed->RetCode, static_cast<int>(Msg::ErrorCode::NameExist));
 }
 
 TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {

@@ -111,9 +111,14 @@ struct Update : testing::Test {
         const auto found = served.find(path);
         if (found == served.end()) return HttpServer::Reply("", "404 Not Found");
         std::string answer = found->second;
+        if (path == brokenOff) {
+            brokenOff.clear();
+            answer.pop_back();
+        }
         std::ranges::replace(answer, '*', static_cast<char>('0' + asked.size() % 10));  // a new digit each time
         return answer;
     }
+    std::string brokenOff;  // the answer for this path ends halfway once
     bool Asked(std::string_view content) {
         const std::lock_guard guard(lock);
         return std::ranges::count(asked, Path(Name(content))) > 0;
@@ -171,6 +176,16 @@ TEST_F(Update, DownloadsOnlyWhatChanged) {
     Wait();
     EXPECT_EQ(finished, 1);
     EXPECT_EQ(asked, std::vector{Path(FileHelper::ResVersionFile())});
+}
+
+TEST_F(Update, FetchesAFileAgainThatBrokeOff) {
+    Package(kOld);
+    Serve(kNew);
+    brokenOff = Path(Name("new a"));
+    Start();
+    Wait();
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(engine::ReadFile(Local("new a")), "new a");
 }
 
 TEST_F(Update, FetchesFilesWhoseSizeIsListedAsNothing) {

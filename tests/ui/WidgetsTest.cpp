@@ -405,6 +405,20 @@ TEST_F(Widgets, AShortListScrollsWhenItIsTooLong) {
     EXPECT_THAT(places({1, 2}), ElementsAre(-50, 50));
     EXPECT_THAT(places({1, 2, 3, 4}), ElementsAre(-250, -150, -50, 50)) << "the chosen one is in view";
     EXPECT_THAT(places({1}), ElementsAre(0)) << "what fits stands where it did before";
+
+    places({1, 2, 3, 4});
+    const auto first = [&](const std::vector<int>& cells) {
+        rows.Fill(cells, std::identity(), [](Node*, int) {});
+        Frame();
+        return screen->PointToLocal(rows.Of(cells.front())->Position()).x;
+    };
+    EXPECT_EQ(first({1, 2, 3, 4, 5}), -250) << "one more moves nothing";
+    EXPECT_EQ(first({1, 2, 3}), -150) << "as far as the list still reaches";
+    EXPECT_EQ(first({6, 7, 8}), -50) << "another list begins at its start";
+    const auto middle = engine::Application::ScreenSize() * 0.5f;
+    EXPECT_TRUE(engine::Input::OverUI(middle));
+    view->Find("Row")->SetActive(false);
+    EXPECT_FALSE(engine::Input::OverUI(middle));
 }
 
 // A cell that shows the number of its row; its node is made from a template.

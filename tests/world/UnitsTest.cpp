@@ -1,4 +1,6 @@
 // Tests units with the game's own assets: their figures, tables and HUD.
+#include "battle/fight/FightState.h"
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
 #include "engine/journey/Sight.h"
@@ -8,6 +10,7 @@
 #include "features/character/CharacterDataController.h"
 #include "framework/commands/CommandHelper.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/Fight.h"
 #include "protocol/PVE.h"
 #include "rules/StateKind.h"
 #include "rules/UnitAttributeHelper.h"
@@ -686,9 +689,10 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     unit->SetLocalPositionX(20);
     Frame();
     EXPECT_FLOAT_EQ(rig->LocalPosition().x, 6);
-    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{});  // a fight on a road needs more room
+    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));  // a fight on a road needs more room
     for (int frame = 0; frame < 60; ++frame) Frame();
     EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
+    Game::Get<FightingController>().LeaveFight();
 }
 
 TEST_F(Units, TheScenesCameraFitsTheScreen) {

@@ -186,11 +186,11 @@ void FightingOperateState::LinkAims(const UnitGroup& group) const {
 void FightingOperateState::Touch(engine::Vec2 position) {
     const Unit* unit = mTargets.Touch(position);
     if (!unit) return;
-    const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
+    const bool isAll = mSkillBase && mSkillBase->AimCount > 1 && !mSkillBase->AimPos.Pos.empty();
     mChoice.Targets = isAll ? mTargets.All() : std::vector{unit->UUID()};
     // Lists a boss once for each place that the skill aims at, as the boss fills them all.
     if (isAll && mMode->IsBoss && mSkillBase->AimCamp != kOwnSide)
-        mChoice.Targets.assign(std::max<size_t>(mSkillBase->AimPos.Pos.size(), 1), unit->UUID());
+        mChoice.Targets.assign(mSkillBase->AimPos.Pos.size(), unit->UUID());
     Finish(mChoice);
 }
 

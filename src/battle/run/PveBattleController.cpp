@@ -172,10 +172,9 @@ struct PveBattleController::Replies {
         // Replies and notices about the run's aim, its end and the settlement
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
-                if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
-                    me.mRun.Camps = notice->CampCount;
-                else
-                    me.SetTask(notice->TaskInfo);
+                using enum Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType;
+                if (notice->InfoType == Camp) me.mRun.Camps = notice->CampCount;
+                if (notice->InfoType == Task) me.SetTask(notice->TaskInfo);
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),

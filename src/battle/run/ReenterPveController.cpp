@@ -5,6 +5,7 @@
 #include "battle/run/PveBattleController.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "framework/net/AnswerWait.h"
 #include "protocol/Fight.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
@@ -44,7 +45,7 @@ struct ReenterPveController::Replies {
     static inline const Handlers sAll{
         On<L2C_IsInPveBattleCommand>{{.isQuiet = true, .isAll = true},
                                      [](Me& me, const auto& reply) { me.RspIsInPveBattle(reply.Result == kUnderWay); }},
-        On<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
+        OnView<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
         On<L2C_ReenterLastPveBattleCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& last) { me.RspRenenterLastPve(last); }},
         // Any answer but "under way" means that there is no duel.
@@ -57,7 +58,7 @@ struct ReenterPveController::Replies {
                 TellItIsOver();
             },
         },
-        On<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
+        OnView<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
         On<L2C_LastPvpBattleInfoCommand>{[](Me& me, const auto& last) { me.RspLastPvpBattle(last.Info); }},
     };
 };
@@ -119,7 +120,7 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
 // If no answer comes for 20 seconds, offers the way to the town: a waiting scene has no exit of its own.
 engine::Task<> ReenterPveController::GiveUp() {
     constexpr float kLongest = 20;
-    co_await engine::Seconds(kLongest);
+    for (AnswerWait wait; wait.Seconds() < kLongest; wait.Update()) co_await engine::NextFrame();
     if (IsInItsScene()) TellItIsOver();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Lower.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/bundles/ResourcesManager.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 
@@ -69,7 +70,10 @@ Value getValue(AssetObjectVar& variable) {
         if (variable.mValue.index() != 0) return variable.mValue;
         variable.Dispose();
     }
-    throw std::runtime_error(engine::Format("加载{0}/{1}出错！", variable.Bundle(), variable.Asset()));
+    const std::string fault = engine::Format("加载{0}/{1}出错！", variable.Bundle(), variable.Asset());
+    if (!dynamic_cast<const GameObjectVar*>(&variable)) throw std::runtime_error(fault);
+    Logger::LogError(fault);  // scripts go on without a figure
+    return {};
 }
 
 std::optional<std::string> FindText(TextAssetVar& variable, const std::string& name) {

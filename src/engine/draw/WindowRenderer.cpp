@@ -82,14 +82,16 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
     return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
 }
 
-// Makes SDL's renderer anew: the old one belongs to the graphics context that is gone.
+// Makes SDL's renderer anew: the old one belongs to the graphics context that is gone. When the system gives none yet,
+// each frame tries again.
 void WindowRenderer::Renew() {
     ++mDeviceLife;
     if (mWindow) {
+        const bool isFirstTry = mRenderer != nullptr;
         mFrame = nullptr;  // ends with the renderer
         mRenderer = nullptr;
         mRenderer.reset(OpenHardware(mWindow), SDL_DestroyRenderer);
-        if (!mRenderer) Log(LogLevel::Error, std::string("the picture is lost: ") + SDL_GetError());
+        if (!mRenderer && isFirstTry) Log(LogLevel::Error, std::string("the picture is lost: ") + SDL_GetError());
     }
     const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);
     Resize(width, height);
@@ -151,6 +153,7 @@ void WindowRenderer::Blur() {
 }
 
 void WindowRenderer::Present() {
+    if (!mRenderer) return Renew();
     if (mFrame) {
         SDL_SetRenderTarget(mRenderer.get(), nullptr);
         SDL_RenderCopy(mRenderer.get(), mFrame, nullptr, nullptr);

@@ -51,6 +51,7 @@ struct State {
     Vec2 position;
     bool held = false, cancelled = false;
     bool waits = false;  // the step that has just run has to run again in the next frame
+    int texts = 0;       // texts that have come so far
     long downFrame = -1, upFrame = -1;
     std::vector<Finger> fingers;  // in the order in which they came
     int touches = 0;              // fingers on the screen, also those that only rest there
@@ -66,22 +67,22 @@ void Come(std::function<void()> step) {
     State& now = Now();
     if (now.moved)
         now.coming.push_back([to = *std::exchange(now.moved, std::nullopt)] {
+            if (Input::PointerDown()) return void(Now().waits = true);  // whoever asks for the press sees where it was
             Now().position = to;
             Pointer::Move(to);
         });
     if (step) now.coming.push_back(std::move(step));
 }
 
-// Presses at a place, unless an earlier tap has meanwhile changed what was touched there.
+// Presses at a place. What an earlier finger has brought there meanwhile can be dragged, but takes no press.
 void ComePress(Vec2 position, std::optional<Touched> touched = {}) {
     Come([=] {
         State& now = Now();
         if (Input::PointerUp()) return void(now.waits = true);  // whoever asks for the release sees where it was
-        if (touched && !touched->IsStillThere()) return;
         now.position = position;
         now.held = true;
         now.downFrame = Time::FrameCount();
-        Pointer::Press(position);
+        PressAt(position, !touched || touched->IsStillThere());
     });
 }
 
@@ -159,10 +160,13 @@ bool IsNow(std::string_view name, long KeyFrames::*moment) {
     return found != Now().keys.end() && found->second.*moment == Time::FrameCount();
 }
 
-// Sends a key to the input field; a held key is sent again and again.
+// Sends a key to the input field; a held key is sent again and again. A Backspace with a text right behind it, in the
+// same frame, comes from a keyboard that writes the text in place of its letters.
 void Write(std::string_view key) {
-    Come([name = std::string(key)] {
-        if (InputField* field = InputField::Current()) field->Key(name);
+    Come([name = std::string(key), before = Now().texts] {
+        InputField* field = InputField::Current();
+        if (!field) return;
+        name == "Backspace" && Now().texts > before ? field->TakeBack() : field->Key(name);
     });
 }
 
@@ -201,6 +205,7 @@ void Input::Scroll(Vec2 steps) {
 }
 
 void Input::Type(std::string_view text) {
+    ++Now().texts;
     Come([text = std::string(text)] {
         if (InputField* field = InputField::Current()) field->Insert(text);
     });

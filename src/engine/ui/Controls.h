@@ -112,6 +112,7 @@ public:
     void Insert(std::string_view text);
     void Compose(std::string_view text);  // shows text at the cursor until the input method hands it over
     void Erase();
+    void TakeBack();  // erases the last character that the keyboard wrote, if the field had room for it
     void Key(std::string_view name);
     void EndEdit();
     // Returns where the cursor stands, in the label's space.

@@ -18,7 +18,10 @@ Ref<InputField>& FocusedField() {
     return field;
 }
 
-size_t refused = 0;  // letters that the focused field didn't take, and that the keyboard may still take back
+// What a phone's keyboard has written into the focused field and may still take back: for each character, whether the
+// field took it.
+constexpr char kTaken = '+', kRefused = '-';
+std::string written;
 
 // Blinks where the next character will stand.
 class Caret final : public Copied<Caret, Behaviour> {
@@ -106,7 +109,7 @@ void InputField::Focus() {
         if (InputField* other = Current()) other->EndEdit();
         FocusedField() = this;
         mCaret = mText.size();
-        refused = 0;
+        written.clear();
         if (text) AddCaret(*text);
         Show();
     }
@@ -140,7 +143,7 @@ void InputField::OnDisable() {
 
 void InputField::Clicked(PointerEvent& event) {
     Focus();
-    refused = 0;
+    written.clear();
     const Text* text = Label();
     const auto place = text ? Canvas::ScreenToLocal(text->node(), event.position, event.camera) : std::nullopt;
     if (!place || multiLine) return;
@@ -169,7 +172,7 @@ std::string InputField::Allowed(std::string_view text, size_t room) const {
 
 void InputField::SetText(const std::string& text, bool tell) {
     std::string allowed = Allowed(text, characterLimit > 0 ? static_cast<size_t>(characterLimit) : text.size());
-    if (Focused() && allowed != mText) refused = 0;
+    if (Focused() && allowed != mText) written.clear();
     // The cursor stays where it is when a handler writes the text anew.
     size_t caret = Focused() ? std::min(mCaret, allowed.size()) : allowed.size();
     while (caret > 0 && caret < allowed.size() && Continues(allowed[caret])) --caret;
@@ -181,12 +184,10 @@ void InputField::Insert(std::string_view text) {
     const size_t held = CharacterCount(mText), limit = static_cast<size_t>(std::max(characterLimit, 0));
     std::string added = Allowed(text, limit == 0 ? text.size() : limit - std::min(held, limit));
     if (kind == Kind::Number && mCaret > 0) std::erase(added, '-');
-    const auto letters = [](std::string_view word) {
-        return std::ranges::count_if(word, [](unsigned char one) {
-            return one < 128 && (std::isalpha(one) || one == '\'' || one == ' ');  // as in "xi'an"
-        });
-    };
-    if (keyboardTakesBack) refused += static_cast<size_t>(letters(text) - letters(added));
+    if (keyboardTakesBack) {
+        const size_t taken = CharacterCount(added);
+        written.append(taken, kTaken).append(CharacterCount(text) - taken, kRefused);
+    }
     Change(mText.substr(0, mCaret) + added + mText.substr(mCaret), mCaret + added.size());
 }
 
@@ -196,9 +197,15 @@ void InputField::Compose(std::string_view text) {
 }
 
 void InputField::Erase() {
-    if (refused > 0) return void(--refused);
+    const size_t last = written.rfind(kTaken);
+    if (!written.empty()) written.erase(last == std::string::npos ? 0 : last, 1);
     const size_t from = Back(mText, mCaret);
     Change(mText.substr(0, from) + mText.substr(mCaret), from);
+}
+
+void InputField::TakeBack() {
+    if (written.ends_with(kRefused)) return written.pop_back();
+    Key("Backspace");
 }
 
 void InputField::Key(std::string_view name) {
@@ -223,7 +230,7 @@ void InputField::Key(std::string_view name) {
     if (name == "Right") mCaret = Forth(mText, mCaret);
     if (name == "Home") mCaret = 0;
     if (name == "End") mCaret = mText.size();
-    if (mCaret != before) refused = 0;
+    if (mCaret != before) written.clear();
     Show();
 }
 

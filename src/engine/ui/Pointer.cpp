@@ -138,9 +138,11 @@ State& Now() {
 float DragDistance() { return Pixels(kDragDistance); }
 double LastReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
 
-void Pointer::Press(Vec2 position) {
+void Pointer::Press(Vec2 position) { PressAt(position, true); }
+
+void PressAt(Vec2 position, bool isMeant) {
     State& now = Now();
-    if (now.held) Release(true);
+    if (now.held) Pointer::Release(true);
     now.event.position = position;
     now.event.pressPosition = position;
     now.event.dragging = now.event.swallowClick = false;
@@ -149,7 +151,7 @@ void Pointer::Press(Vec2 position) {
     now.held = now.mayClick = true;
     now.event.camera = Canvas::CameraOf(now.over);
     now.pressed = PressTaker(position, now.over);
-    now.isSecondTouch = now.IsSecondTouch();
+    now.isSecondTouch = !isMeant || now.IsSecondTouch();
     if (now.isSecondTouch) now.pressed = nullptr;
     now.pressedOn = now.over;
     InputField* field = InputField::Current();

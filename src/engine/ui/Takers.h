@@ -14,6 +14,9 @@ Node* NearestTaker(Node* from, const Takes& takes);
 // presses in the gap around it as well, as long as no other node takes them there.
 Node* PressTaker(Vec2 position, Node* hit);
 
+// Presses at a place. When the press is not meant for what lies there, that can only be dragged.
+void PressAt(Vec2 position, bool isMeant);
+
 // Returns how many pixels a finger may move before its press becomes a drag.
 float DragDistance();
 

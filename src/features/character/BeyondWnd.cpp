@@ -99,8 +99,9 @@ void BeyondWnd::AfterShow() {
     Refresh();
 }
 
-void BeyondWnd::OnTopGradeUpdate(const TopGradeUpdateEvent&) {
-    mWait.Free();
+void BeyondWnd::OnTopGradeUpdate(const TopGradeUpdateEvent& event) {
+    // Experience that comes in between answers no request.
+    if (static_cast<int>(event.m_TopGradeType) & static_cast<int>(Msg::TopGradeType::TgAttr)) mWait.Free();
     Refresh();
 }
 

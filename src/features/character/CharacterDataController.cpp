@@ -158,6 +158,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     if (has(Flag::Level)) {
         mine.Level = change.Level;
         mine.HisLevel = change.HisLevel;
+        LastLevel = std::min(LastLevel, Level());  // a fall is not shown
         mPlayerAttrBase = PlayerAttributeBaseManager::instance().Find(UnitID(), Level());
     }
     if (has(Flag::Exp)) mine.Exp = change.Exp;

@@ -4,7 +4,6 @@
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
-#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/people/PlayerName.h"
@@ -15,11 +14,10 @@ namespace {
 
 const auto sType = Describe<RoleEquipWnd, WindowBase>();
 
-constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // ids of texts
+constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077, kFailed = 836;  // ids of texts
 
 // The server's result codes for a new name, each with the id of the text that the player reads.
-const std::map<int, int> kAnswers{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},
-                                  {10179, 670}, {10180, 670}, {10181, 835}};
+const std::map<int, int> kAnswers{{0, 837}, {10002, 834}, {10048, 658}, {10179, 670}, {10180, 670}, {10181, 835}};
 
 }  // namespace
 
@@ -97,8 +95,7 @@ void RoleEquipWnd::OnRenameAffirm() {
 void RoleEquipWnd::OnChangeName(const CharacterDataCtrlEvents::ChangeNameEvent& event) {
     mRename.Free();
     const auto answer = kAnswers.find(event.Data->RetCode);
-    if (answer == kAnswers.end()) return Logger::LogFormat("OnChangeName RetCode={0}", event.Data->RetCode);
-    TipsWnd::ShowText(answer->second);
+    TipsWnd::ShowText(answer == kAnswers.end() ? kFailed : answer->second);
     if (event.Data->RetCode) return;
     SetText("NameText", engine::PlainWords(event.Data->Name), Find("NamePart"));
     OpenRename(false);

@@ -8,6 +8,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCount.h"
+#include "protocol/RetinueCommands.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 
@@ -177,8 +178,12 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
 
 void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { SendForOrnament<C2L_OrnamentWash>(ornament); }
 
+// No reply of its own comes, only the changed ornament.
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
-    SendForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
+    const auto send = [=] {
+        SendForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
+    };
+    ornament.rid ? mKeeping.Until<L2C_RetinueListUpdateCommand>(send) : mKeeping.Until<C2L_RspBagUpdateCommand>(send);
 }
 
 void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {

@@ -81,12 +81,14 @@ void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& 
     if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.Answered(isRefused);
 }
 
-// Puts on the best pieces up to the follower's own level, although past lives allow higher ones.
+// Puts on the best pieces up to the follower's own level, and the ornaments that past lives allow beyond it.
 void FollowWnd_EquipPart::OnWearBtn() {
     const RetinueInfo* follower = Follower();
     if (mDressing.IsOn() || !follower) return;
     auto pieces = mEquipView.Items();
-    std::erase_if(pieces, [&](const auto& piece) { return piece->Level > follower->LV(); });
+    std::erase_if(pieces, [level = follower->LV()](const auto& piece) {
+        return IsOrnament(*piece) ? !Rules::MayFollowerWear(piece->ID(), piece->Quality, level) : piece->Level > level;
+    });
     mDressing.Begin(DressBest(PiecesOf(follower->RId()), pieces), follower->RId());
 }
 

@@ -46,7 +46,18 @@ constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFo
 const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo> sListAtLogin{5};
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
 
-const Requests::News sUpdates{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId"};
+// Each request is answered by one kind of update. Another kind tells of something else that has changed.
+const Requests::News sUpdates{
+    Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", [](int request, const Msg::Message& message) {
+        static const std::map<std::string_view, RListType> sAnswers{{"C2L_RetinueSummon", RListType::AddRetinue},
+                                                                    {"C2L_RetinueTakeOnEquip", RListType::UpdateEquip},
+                                                                    {"C2L_RetinueTakeOffEquip", RListType::UpdateEquip},
+                                                                    {"C2L_RetinueLvUp", RListType::UpdateLv},
+                                                                    {"C2L_RetinueStarUp", RListType::UpdateStar}};
+        const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
+        const auto answer = sAnswers.find(Requests::NameOf(request));
+        return update.RetCode || answer == sAnswers.end() || answer->second == update.Rltype;
+    }};
 
 const Provides sLook(Features::GetRetinueInfo, [](int64_t rid) {
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid);
@@ -83,9 +94,10 @@ struct RetinueController::Replies {
     static inline const Handlers sAll{
         On<L2C_RetinueListInfoCommand>{{.isQuiet = true},
                                        [](RetinueController& me, const auto& reply) {
-                                           me.mShown = 0;
                                            me.SetRetinueInfo(reply.RetinueList);
                                            me.RetinueAlert();
+                                           Game::EventMgr().Fire(AllFollowEvent{});
+                                           Game::EventMgr().Fire(ClickRetinueCompoundEvent{me.mShown, true});
                                        }},
         On<L2C_RetinueListUpdateCommand>{
             {.texts = {{10002, kLacksMaterial}, {10013, kLevelTooLow}}},

@@ -31,7 +31,7 @@ struct RetinueLvUpdateEvent {
     int64_t RId;
 };
 
-struct AllFollowEvent {};           // fired when the roster begins or ceases to show all followers
+struct AllFollowEvent {};           // fired when the roster is another: of all followers, or as the server sent it
 struct ClickRetinueCompoundEvent {  // fired when another follower is to be shown
     int32_t RetinueUnitId;
     bool UnRefresh;

@@ -28,7 +28,7 @@ void RetinueInfo::SetRetinueData(std::shared_ptr<const Msg::RetinueData> data) {
     mSkinBase = SkinOf(rid(), mRetinueData ? mRetinueData->SkinId : 0);
     const auto& stars = RetinueStarBaseManager::instance();
     const int star = mRetinueData ? static_cast<int>(mRetinueData->Star) : 0;
-    RetinueStarBase = mRetinueData ? stars.Find(rid(), star) : nullptr;
+    RetinueStarBase = mRetinueData ? stars.FindOrLog(rid(), star) : nullptr;
     NextRetinueStarBase = mRetinueData ? stars.Find(rid(), star + 1) : nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
+#include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
@@ -156,7 +157,11 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     }
     if (row.HollowType == Building) {
         const int id = row.HollowBuilding.BuildingID;
-        mClickGo = Game::Get<BuildingController>().GetBuildingObj(static_cast<ClientBuildingType>(id));
+        const auto type = static_cast<ClientBuildingType>(id);
+        // A locked building only tells when it opens: nothing would end the step.
+        mClickGo = Game::Get<FunctionController>().GetFunctionOpen(type)
+                       ? Game::Get<BuildingController>().GetBuildingObj(type)
+                       : nullptr;
         if (!mClickGo) Logger::LogErrorFormat("引导找不到建筑 id->{0} buildingID -> {1}", row.ID, id);
         data.HollowSize = {static_cast<float>(row.HollowBuilding.SizeX), static_cast<float>(row.HollowBuilding.SizeY)};
         PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickFailEverHandle>();

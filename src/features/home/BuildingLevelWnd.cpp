@@ -66,8 +66,7 @@ void BuildingLevelWnd::RefreshInfo() {
         cost.Use(mMaterials.Get(place++));
         cost.Show(id, count);
     }
-    ScrollIfTooLong(Find("Costs"));
-    Reveal(mMaterials.Get(0));
+    ScrollIfTooLong(Find("Costs"), true);
 }
 
 void BuildingLevelWnd::BeforeClose() {

@@ -89,9 +89,11 @@ void MainWnd::Update(float deltaTime) {
 
 // Opens the greetings that are due, one by one, while nothing covers the town.
 void MainWnd::Greet(float deltaTime) {
-    constexpr float kPause = 0.5f;
+    constexpr float kPause = 0.5f, kLongestFrame = kPause / 15;  // on a slow phone, the first window takes some frames
     if (mGreetings.empty()) return;
-    mIdle = engine::Input::OverUI(engine::Application::ScreenSize() * 0.5f) ? 0 : mIdle + deltaTime;
+    mIdle = engine::Input::OverUI(engine::Application::ScreenSize() * 0.5f)
+                ? 0
+                : mIdle + std::min(deltaTime, kLongestFrame);
     if (mIdle < kPause) return;
     mIdle = 0;
     std::erase_if(mGreetings, [](const Greeting* one) { return !one->isDue(); });

@@ -77,13 +77,13 @@ void MainWnd_Mission::Update(float) {
     if (mHasNews && !engine::Input::PointerHeld()) RefreshTask();
 }
 
-// Shows the tasks that were picked up; tasks on offer stand on the notice board.
+// Shows the tasks that were picked up and that the tables know; tasks on offer stand on the notice board.
 void MainWnd_Mission::RefreshTask() {
     mHasNews = false;
     auto& tasks = Game::Get<TaskController>();
     tasks.TaskSort();
     std::vector<TaskInfoPtr> shown = tasks.OtherTasks().All();
-    std::erase_if(shown, [](const auto& task) { return task->mTaskState == TaskState::NotPickUp; });
+    std::erase_if(shown, [](const auto& task) { return task->mTaskState == TaskState::NotPickUp || !task->mTaskBase; });
     UnFinish = std::ranges::any_of(shown, [](const auto& task) { return task->mTaskState == TaskState::Fulfil; });
     mMissionGridTool.Fill(shown, [this](engine::Node* row, const TaskInfoPtr& task, int) { ShowRow(row, task); });
     SetActive(mFinish, !mIsShow && UnFinish);

@@ -25,7 +25,11 @@ bool IsChanged(const PiecePlace& cell, const Msg::L2C_BagUpdate& update) {
     const auto changed = std::ranges::find(update.Info, cell.index, [](const auto& slot) { return slot->Index; });
     if (changed == update.Info.end()) return false;
     const auto held = Game::Get<BagController>().GetBagItemSlot(cell.bagTag, cell.index);
-    return !held || !Msg::IsSame(*held, **changed);
+    if (!held) return true;
+    // A stack that only grows tells of a gift.
+    const bool hasGrown = (*changed)->Item && held->Item && (*changed)->Item->ItemId == held->Item->ItemId &&
+                          (*changed)->Count > held->Count;
+    return !hasGrown && !Msg::IsSame(*held, **changed);
 }
 
 // An update of the bags answers a request when it changes one of the request's cells, or nothing: then the server has

@@ -43,10 +43,7 @@ void PackWareHouseWnd::AfterInit() {
     mBag.ShowPicks(mPicks);
     mBag.OnShow([](ItemBox& box) { box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData)); });
     mBag.OnClick([this](ItemBox& box) { OnItem(box); });
-    mBag.OnHold(0.4f, [this](ItemBox& box) {
-        if (mIsSelling) return OnItem(box);
-        LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
-    });
+    mBag.OnHold(0.4f, [this](ItemBox& box) { mIsSelling ? OnItem(box) : ShowTips(box); });
 
     mPicks.Allow(LoopBagItem::CheckSell);
     mPicks.OnChange([this] { CountSellMoney(); });
@@ -113,8 +110,18 @@ void PackWareHouseWnd::RefreshUI(bool fromTop) {
     SetActive("Button_Reset", isAll);
     SetActive("ExtensionBg", isAll && !mIsSelling);
     SetText("Text", CommonHelper::Format(210, BagSize::Used(), BagSize::Now()), Find("ExtensionBg"));
+    if (isEquip) SortEquipment();
     const int cells = isAll ? BagSize::Now() : ItemList::kFullRows;
     fromTop ? mBag.ShowFromTop(ItemsOf(mTab), cells) : mBag.Show(ItemsOf(mTab), cells);
+}
+
+// Puts the best equipment first. The order is kept: pieces that the next sort finds equal stay as they stand.
+void PackWareHouseWnd::SortEquipment() {
+    auto& held = Bags().BagItemSort[BagItemSortType::equip];
+    Items pieces = held.Values();
+    std::ranges::stable_sort(pieces, std::greater(), isEquipQualitySort ? &ItemData::Quality : &ItemData::Level);
+    held.Clear();
+    for (const auto& piece : pieces) held.Add(piece->Index, piece);
 }
 
 // Returns the tab's items. Only the first tab also shows the bag's empty cells.
@@ -134,10 +141,6 @@ PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
         items = held->Values();
         if (mType == PackType::Food)  // puts provisions for a run first
             std::ranges::stable_partition(items, [](const auto& item) { return IsProvision(item->ID()); });
-        if (tab == BagItemSortType::equip)
-            std::ranges::stable_sort(items, std::greater(), [this](const auto& item) {
-                return isEquipQualitySort ? item->Quality : item->Level;
-            });
         return items;
     }
     for (const auto& [index, item] : *held) {
@@ -154,8 +157,12 @@ void PackWareHouseWnd::OnItem(ItemBox& box) {
     else if (mType == PackType::Food)
         Bags().ReqBagClickMove(BagTag::Box, BagTag::Pack, box.ItemData->Index, false);
     else
-        LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
-    if (box.ItemData) box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData));
+        ShowTips(box);
+}
+
+void PackWareHouseWnd::ShowTips(ItemBox& box) {
+    LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
+    box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData));
 }
 
 // ---- Changes of the bag

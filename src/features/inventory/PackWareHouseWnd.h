@@ -32,7 +32,9 @@ private:
     void ChangeTab(BagItemSortType tab);
     void RefreshUI(bool fromTop = false);
     Items ItemsOf(BagItemSortType tab) const;
+    void SortEquipment();
     void OnItem(ItemBox& box);
+    static void ShowTips(ItemBox& box);
 
     void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
     void OnGems();

@@ -53,7 +53,7 @@ void BuyingTipsController::Dispose() {
     UseItemBase = nullptr;
     mAction = nullptr;
     Underway = mIsPaid = false;
-    mUse = 0;
+    mUse = {};
 }
 
 void BuyingTipsController::BuyItems(int itemId, int64_t needed, Action action) {
@@ -106,7 +106,7 @@ bool BuyingTipsController::TakeBought(int goods) {
 
 // Lets the player try again after a refusal.
 void BuyingTipsController::OnRefused(const RefusedEvent& event) {
-    if (event.request == mUse) mUse = 0;
+    if (event.request == mUse.Number()) mUse = {};
     OnOwned();
 }
 
@@ -115,7 +115,7 @@ void BuyingTipsController::OnRefused(const RefusedEvent& event) {
 void BuyingTipsController::OnOwned() {
     if (!Underway || IsBuying()) return;
     const int64_t held = Rules::CountOwned(UseItemBase->itemId);
-    if (mUse) {
+    if (mUse.Number()) {
         if (mEMdfCharDataFlag == EMdfCharDataFlag::None && held < mHeld) Invoke();
         return;
     }
@@ -127,20 +127,22 @@ void BuyingTipsController::OnOwned() {
 }
 
 void BuyingTipsController::OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    if (mUse && event.Has(mEMdfCharDataFlag)) Invoke();
+    if (mUse.Number() && event.Has(mEMdfCharDataFlag)) Invoke();
 }
 
 void BuyingTipsController::UseItem() {
     if (!Underway) return;
-    if (Requests::IsOpen(mUse)) return Requests::TellLate();
+    if (Requests::IsOpen(mUse.Number())) return mUse.TellIfOpen(Requests::kDoubleTap);
     auto& bags = Game::Get<BagController>();
     const bool isUsable = mIsForUse && UseItemBase->canUse == 1;
     const auto slot = isUsable ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
     if (!slot || slot->Count < mNeeded) return Invoke();
     mHeld = Rules::CountOwned(UseItemBase->itemId);
-    const int before = Requests::Count();
+    constexpr float kPatience = 3;  // seconds after which the answer is late
+    Requests::Wait use;
+    use.Begin(kPatience);
     bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, static_cast<int>(mNeeded));
-    if (Requests::Count() != before) mUse = Requests::Count();
+    if (Requests::Count() >= use.Number()) mUse = use;
     // Offers to use the item, no longer to buy it: nothing was sent if another request is due, and answers can get
     // lost.
     Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->Refresh();

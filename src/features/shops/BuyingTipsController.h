@@ -60,7 +60,7 @@ private:
     bool mIsForUse = false;
     Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
     bool Underway = false, mIsPaid = false;
-    int mUse = 0;  // the last request to use the item; 0: none was sent, or it was refused
+    Requests::Wait mUse;  // for the last request to use the item; empty: none was sent, or it was refused
     Action mAction;
     SendOnce mExchange{SendOnce::Tells::AtOnce};
 };

@@ -8,6 +8,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -59,6 +60,7 @@ void FarmShopWnd::RefreshOwned() {
         SetIcon("Image_Icon", EIconType::Item, item ? item->smallIcon : "", chip);
         SetText("Text_Num", CommonHelper::UnitConversionToString(Rules::CountOwned(id)), chip);
     });
+    ScrollIfTooLong(Find("RC"));
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,6 @@
 #include "features/shops/RolledShop.h"
 
-#include <numeric>
+#include <ranges>
 
 #include "engine/Tween.h"
 #include "features/settings/SettingController.h"
@@ -38,9 +38,7 @@ const Msg::RandomStoreGrid* RolledShop::GridAt(int place) const {
 void RolledShop::RefreshUI() {
     mTurning.Clear();
     RefreshHead();
-    std::vector<int> places(static_cast<size_t>(Cards()));
-    std::iota(places.begin(), places.end(), 0);
-    mCards.Fill(places, [this](engine::Node* card, int place) { RefreshItem(card, place); });
+    mCards.Fill(std::views::iota(0, Cards()), [this](engine::Node* card, int place) { RefreshItem(card, place); });
 }
 
 engine::Task<> RolledShop::RefreshNext() {

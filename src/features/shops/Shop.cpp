@@ -46,7 +46,7 @@ void ShopData::Init(const FarmStoreBase& row) {
 }
 
 ShopData::Price ShopData::NextPrice() const {
-    if (!storeBase) return {Offer.currency, Offer.cost * Offer.discount / 10};
+    if (!storeBase) return {Offer.currency, static_cast<int>(int64_t{Offer.cost} * Offer.discount / 10)};
     const auto* price = PriceStep(storeBase->price.price, BuyCount);
     return price ? Price{price->currency, price->cost} : Price{};
 }

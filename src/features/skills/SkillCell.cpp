@@ -16,10 +16,11 @@ using GameObj = Utility::GameObj;
 
 void ShowSkillExp(engine::Node* bar, int skillID, int level, int exp) {
     constexpr int kFull = 355;
-    const auto* row = SkillAttributeBaseManager::instance().Find(skillID, level);
+    const auto& levels = SkillAttributeBaseManager::instance();
+    const auto* row = levels.Find(skillID, level);
     auto* text = GameObj::Find<engine::Text>(bar, "Text");
     auto* slider = bar ? bar->Get<engine::Slider>() : nullptr;
-    if (level >= 1 && (!row || row->skillExp <= 0)) {
+    if (level >= 1 && (!row || row->skillExp <= 0 || !levels.Find(skillID, level + 1))) {
         ShowRatio(slider, 1, 1);
         if (text) text->SetText(CommonHelper::GetTranslate(kFull));
     } else {

@@ -53,7 +53,8 @@ void ChapterRewards::TakeInfo(const Items& goals, const Items& boxes) {
     mGoals.Clear();
     for (const Item& goal : goals)
         if (const auto chapter = mChapterOf(goal->Id)) mGoals[*chapter].push_back(goal);
-    if (!Choose(&AnyReady)) Choose(&AnyOpen);
+    const bool isLeft = Choose(&AnyReady) || Choose(&AnyOpen);
+    if (!isLeft && Count() == 0 && !mGoals.Empty()) CurrentChapter = std::ranges::max(mGoals.Keys());
     Remind();
 }
 

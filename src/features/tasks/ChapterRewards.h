@@ -19,7 +19,8 @@ public:
 
     ChapterRewards(ChapterOf chapterOf, Build_Child dot) : mChapterOf(chapterOf), mDot(dot) {}
 
-    int CurrentChapter = 0;  // the shown chapter: the first with a reward to take, else with one to earn
+    // The shown chapter: the first with a reward to take, else with one to earn, else the last.
+    int CurrentChapter = 0;
     int FinishProgress() const;
     int Count() const { return static_cast<int>(Current().size()); }
     Item Get(int index) const;  // a goal of the current chapter; null past the end, like GetBox

@@ -92,7 +92,7 @@ struct TeamController::Replies {
     static inline const Handlers sAll{
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
-            me.mWait.Free();
+            me.mWait.End();
             const int64_t lost = std::exchange(me.mLostRoom, 0);
             if (lost && lost != room->TeamId) ForgetTalk();
             if (room->IsNotExist && !Requests::Answering::IsPrompted()) {
@@ -129,13 +129,13 @@ struct TeamController::Replies {
             [](TeamController&, const auto&) {},
             [](TeamController& me, const auto&) {
                 me.mIsLeaving = false;
-                me.mWait.Free();
+                me.mWait.End();
             },
         },
         On<L2C_TeamJudgeInfoUpdateCommand>{
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
                 me.Apply(*update);
-                if (!me.mIsLeaving) me.mWait.Free();
+                if (!me.mIsLeaving && me.mAskedFor != kStarts) me.mWait.End();
                 Game::EventMgr().Fire(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
         On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
@@ -148,7 +148,7 @@ struct TeamController::Replies {
             }},
         On<L2C_TeamJudgeAskCommand>{[](const Msg::L2C_TeamJudgeAsk& invitation) { OnInvitation(invitation); }},
         On<L2C_TeamJudgeMatchInfoCommand>{[](TeamController& me, const auto& match) {
-            me.mWait.Free();
+            me.mWait.End();
             me.MatchInfo.assign(match.Infos.begin(), match.Infos.end());
             const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
             // A window that is open already stays as it is: showing it again would restart its clock.
@@ -163,7 +163,7 @@ struct TeamController::Replies {
             Game::EventMgr().Fire(TeamWndEvent::QuickMatchEvent{});
         }},
         On<L2C_TeamJudgeMatchCancleCommand>{[](TeamController& me, const auto&) {
-            me.mWait.Free();
+            me.mWait.End();
             EndMatching(me);
         }},
     };
@@ -364,10 +364,14 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
 // Returns false while the same request is unanswered: if it were sent again, the server would refuse it, although the
 // first one may succeed. Else begins to wait for its answer.
 bool TeamController::BeginRequest(int64_t on) {
-    if (mAskedFor == on && !mWait.CheckReady()) return false;
+    constexpr float kPatience = 3;  // seconds after which the answer is late
+    if (mAskedFor == on && mWait.IsOn()) {
+        mWait.TellIfLate();
+        return false;
+    }
     mAskedFor = on;
-    mWait.Free();
-    mWait.Begin();
+    mWait.End();
+    mWait.Begin(kPatience);
     return true;
 }
 

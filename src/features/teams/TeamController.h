@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "ui/shared/WaitButton.h"
+#include "framework/commands/Requests.h"
 
 struct BattleBase;
 
@@ -92,7 +92,7 @@ private:
     int mRoomGuide = 0;
     int64_t mLostRoom = 0;  // the room that the player was in when the connection was lost
     bool mIsLeaving = false;
-    WaitButton mWait;
+    Requests::Wait mWait;
     int64_t mAskedFor = 0;  // the request that mWait waits for, as BeginRequest names it
 };
 

@@ -15,7 +15,8 @@ struct Request {
     bool isPrompted;
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
-    int64_t id = 0;  // what the field named by News holds; 0: the request has none
+    std::string_view name = {};  // of its message
+    int64_t id = 0;              // what the field named by News holds; 0: the request has none
 };
 std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
@@ -47,7 +48,7 @@ int64_t IdIn(const Msg::Message& message, std::string_view field) {
 bool IsNews(const Request& request, uint16_t opcode, const Msg::Message& message) {
     return std::ranges::any_of(News::All(), [&](const News* news) {
         if (news->answer != opcode) return false;
-        if (news->isFor) return !news->isFor(request.number, message);
+        if (news->isFor && !news->isFor(request.number, message)) return true;
         const int64_t id = IdIn(message, news->id);
         return id && request.id && id != request.id;
     });
@@ -67,8 +68,10 @@ void Add(uint16_t answer, const Msg::Message* request) {
     constexpr double kPatience = 30;  // seconds after which an answer is late, if no Wait waits for it
     const bool isAwaited = ++sCount == sNext.first;
     sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
+    if (!request) return;
+    sOpen.back().name = request->GetType().name;
     for (const News* news : News::All())
-        if (request && news->answer == answer && !news->isFor) sOpen.back().id = IdIn(*request, news->id);
+        if (news->answer == answer) sOpen.back().id = IdIn(*request, news->id);
 }
 
 void Forget() {
@@ -84,6 +87,11 @@ bool IsSettled(int request) {
     };
     const Request* open = Find(request);
     return request <= sCount && (!open || std::ranges::none_of(open->answers, isSure));
+}
+
+std::string_view NameOf(int request) {
+    const Request* open = Find(request);
+    return open ? open->name : std::string_view();
 }
 
 void AnswerAlso(int request, uint16_t answer) {

@@ -23,9 +23,10 @@ constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 int Count();  // how many requests were made, sent or not; also the last one's number
 // Notes a new request, and the opcode of its answer.
 void Add(uint16_t answer = 0, const Msg::Message* request = nullptr);
-void Forget();                // drops all requests: a new connection answers none of them
-bool IsOpen(int request);     // true while no answer has come and one may still come
-bool IsSettled(int request);  // true once it was sent and no answer is due any more, except a Rare one
+void Forget();                         // drops all requests: a new connection answers none of them
+bool IsOpen(int request);              // true while no answer has come and one may still come
+bool IsSettled(int request);           // true once it was sent and no answer is due any more, except a Rare one
+std::string_view NameOf(int request);  // the name of an open request's message
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 
@@ -74,14 +75,15 @@ struct Rare : engine::Registered<Rare> {
 // field of both holds an id, its name is enough: the message answers no request with another id.
 //
 //   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) {...}};
-//   const Requests::News sFollowers{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId"};
+//   const Requests::News sTasks{Requests::kOpcode<L2C_RspTaskUpdateCommand>, "TaskId"};
 struct News : engine::Registered<News> {
     using IsFor = std::function<bool(int request, const Msg::Message& message)>;
-    News(uint16_t opcode, IsFor answers) : answer(opcode), isFor(std::move(answers)) {}
-    News(uint16_t opcode, std::string_view field) : answer(opcode), id(field) {}
+    News(uint16_t opcode, IsFor answers) : News(opcode, {}, std::move(answers)) {}
+    News(uint16_t opcode, std::string_view field, IsFor answers = {})
+        : answer(opcode), id(field), isFor(std::move(answers)) {}
     const uint16_t answer;
+    const std::string_view id;  // the field's name; empty: there is none
     const IsFor isFor;          // none where `id` tells it
-    const std::string_view id;  // the field's name
 };
 
 // While an Unprompted lives, new requests count as the client's own, not the player's: their refusals are only logged.

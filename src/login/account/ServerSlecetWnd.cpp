@@ -70,13 +70,18 @@ void ServerSlecetWnd::AfterShow() {
     const auto& login = Game::Get<LoginController>();
     DefaultState = FindByUID(UserAgreement::Read(), login.UID) != nullptr;
     m_Toggle->SetOn(DefaultState);
-    m_ServerInfos = login.m_ServerInfos;
+    m_currentIndex = kRecommended;
+    ShowServers();
+}
+
+void ServerSlecetWnd::ShowServers() {
+    m_ServerInfos = Game::Get<LoginController>().m_ServerInfos;
     ShowLastServer();
     RefreshServerList();
     m_recommendServers.clear();
     std::ranges::copy_if(m_ServerInfos, std::back_inserter(m_recommendServers),
                          [](const Server& server) { return server->Push == 1; });
-    onTab(kRecommended);
+    onTab(m_currentIndex < std::ssize(m_tags) ? m_currentIndex : kRecommended);
 }
 
 void ServerSlecetWnd::BeforeClose() {
@@ -156,11 +161,11 @@ void ServerSlecetWnd::RefreshByServerCell(engine::Node* row, const Msg::ServerIn
     RegisterEventClick(row, [this, chosen = *listed] { Enter(chosen); });
 }
 
-// Shows a role. One on a server that is no longer listed shows no server and cannot be chosen.
+// Shows a role. A server that is no longer listed has no name, and counts as closed.
 void ServerSlecetWnd::RefreshByRoleCell(engine::Node* row, const Msg::CreatedRoleInfo& role) {
     const Server server = getserver(role.ServerId);
     SetText("Text_Name", server ? server->ServerName : "", row);
-    ShowStatus(Find("Status", row), server ? server->State : -1);
+    ShowStatus(Find("Status", row), server ? server->State : kLastOpenState + 1);
     ShowRole(row, role, *this);
     RegisterEventClick(row, [this, server, id = role.PlayerId, isLeaving = role.RemoveTime > 0] {
         constexpr int kIsBeingDeleted = 12163;
@@ -179,8 +184,10 @@ ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) 
 bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn(); }
 
 void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
-    if (!server) return;
-    if (server->State > kLastOpenState) return TipsWnd::ShowTips("该服务器正在维护，请选择其他服务器！");
+    if (!server || server->State > kLastOpenState) {
+        TipsWnd::ShowTips("该服务器正在维护，请选择其他服务器！");
+        return Game::Get<LoginController>().ReqServerList();  // it may be open again
+    }
     if (!CheckWhether()) return TellConsentMissing();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});

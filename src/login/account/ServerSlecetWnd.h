@@ -27,9 +27,12 @@ public:
 
     // Returns whether the player agrees to the terms.
     bool CheckWhether() const;
+    // Shows the servers that are known now, on the tab that is open.
+    void ShowServers();
     // Returns the server with this id; null when it is not listed.
     Server getserver(const std::string& serverId) const;
-    // Connects to the server, unless it is closed. With a role, the player enters the game there at once.
+    // Connects to the server, unless it is closed or no longer listed. With a role, the player enters the game there at
+    // once.
     void Enter(const Server& server, int64_t playerId = 0);
     // Shows the account's roles, which have just come, if the player is looking at their tab.
     void OnRoles();

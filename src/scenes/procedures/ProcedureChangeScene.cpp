@@ -29,6 +29,9 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
     ++mVisit;
     engine::Time::SetScale(1);
     BoxWnd::ForgetWaiting();
+    // A way into a duel that another change of scene has cut short leaves its window behind.
+    if (WindowBase* duel = Game::WindowsMgr().FindWindowByName("CompetitionWnd_Loading"))
+        Game::WindowsMgr().Close(duel);
     mLoadingWnd = ShowLoading(ProcedureDataCache::ProgressType);
     mCurrentLoadSceneBase = SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID);
     if (!mCurrentLoadSceneBase)

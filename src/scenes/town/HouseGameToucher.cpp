@@ -6,6 +6,7 @@
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/home/BuildingController.h"
+#include "features/home/BuildingWndEvent.h"
 #include "features/hub/BuildingNames.h"
 #include "features/teams/TeamController.h"
 #include "framework/Game.h"

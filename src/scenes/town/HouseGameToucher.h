@@ -1,17 +1,12 @@
 #pragma once
-#include "engine/Node.h"
 #include "tables/Codes.h"
 #include "world/builders/GameBuilderBase.h"
 
-namespace VurHotfixRunTime {
+namespace engine {
+class Node;
+}
 
-// Fired when a building was touched and its window opened.
-namespace BuildingWndEvent {
-struct BuildingTouch {
-    ClientBuildingType BuildingType;
-    engine::Ref<engine::Node> BuildingObj;
-};
-}  // namespace BuildingWndEvent
+namespace VurHotfixRunTime {
 
 // Handles touches in the town: a building bounces and opens its window; if it is locked, a tip tells what unlocks it.
 class HouseGameToucher final : public GameToucherBase {

@@ -122,7 +122,7 @@ void MainHouseBuilder::Update(float deltaTime) {
     if (mHouseRootGO && mLevel != Game::Get<CharacterDataController>().Level()) RefeshBuilding();
     const float length = mIsMonrning ? mDaytime : mNighttime;
     if (length <= 0) return;
-    mDownTime += deltaTime;
+    mDownTime = std::fmod(mDownTime + deltaTime, mDaytime + mNighttime);  // of a long absence only the rest counts
     if (mDownTime < length) return;
     mDownTime -= length;
     mIsMonrning = !mIsMonrning;

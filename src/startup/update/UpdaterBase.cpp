@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/Lower.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "startup/Game.h"
@@ -11,19 +10,6 @@
 #include "startup/bundles/PathHelper.h"
 
 namespace VurBaseFramework {
-
-namespace {
-
-// Whether the bytes are a web page: the login page of some network may answer in the server's place for every file.
-bool IsWebPage(std::string_view bytes) {
-    constexpr std::string_view kBlank = "\xEF\xBB\xBF \t\r\n";
-    constexpr std::string_view kDocument = "<!doctype html", kRoot = "<html";
-    bytes.remove_prefix(std::min(bytes.find_first_not_of(kBlank), bytes.size()));
-    const std::string start = engine::Lower(bytes.substr(0, kDocument.size()));
-    return start == kDocument || start.starts_with(kRoot);
-}
-
-}  // namespace
 
 engine::Task<> UpdaterBase::Run() {
     mNeeded = {VersionFile()};
@@ -62,19 +48,20 @@ void UpdaterBase::Update() {
     if (mWebRequestAsync) mWebRequestAsync->Update();
 }
 
-engine::Task<std::string> UpdaterBase::Download(std::string name) {
+engine::Task<std::string> UpdaterBase::Download(std::string name, int tries) {
     const std::string url = GameSetup::instance().UpdateUrl + engine::Application::Platform() + "/" + name;
     mWebRequestAsync = Game::ObjectPool().Fetch<WebRequestAsync>();
     const bool succeeded = co_await mWebRequestAsync->DownloadAsync(url);
     const auto request = std::move(mWebRequestAsync);
-    if (!succeeded) throw std::runtime_error(url + ": " + request->Error());
-    co_return request->Body();
+    if (succeeded) co_return request->Body();
+    if (tries == 1) throw std::runtime_error(url + ": " + request->Error());
+    co_return co_await Download(name, tries - 1);
 }
 
 // Downloads a copy. Bytes that don't fit the hash are damaged, unless a second download brings the same bytes.
 engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t hash) {
     const std::string name = std::to_string(hash);
-    std::string bytes = co_await Download(name);
+    std::string bytes = co_await Download(name, 2);  // one that breaks off shall not end the whole update
     if (IsWebPage(bytes) && Crc::Crc32(bytes) != hash) throw std::runtime_error("a web page came in place of " + name);
     if (mAreChecksums && Crc::Crc32(bytes) != hash) {
         const std::string first = std::exchange(bytes, co_await Download(name));

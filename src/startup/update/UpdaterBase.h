@@ -32,7 +32,7 @@ protected:
 
     // Waits for the next Update, or for ever when the updater is destroyed.
     engine::Task<> NextUpdate() { return mPause.emplace().GetTask(); }
-    engine::Task<std::string> Download(std::string name);
+    engine::Task<std::string> Download(std::string name, int tries = 1);
     // Downloads a stored copy into the update folder.
     engine::Task<std::string> DownloadCopy(uint32_t hash);
     void Need(uint32_t hash) { mNeeded.insert(std::to_string(hash)); }

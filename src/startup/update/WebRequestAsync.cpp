@@ -1,6 +1,16 @@
 #include "startup/update/WebRequestAsync.h"
 
+#include "engine/Lower.h"
+
 namespace VurBaseFramework {
+
+bool IsWebPage(std::string_view bytes) {
+    constexpr std::string_view kBlank = "\xEF\xBB\xBF \t\r\n";
+    constexpr std::string_view kDocument = "<!doctype html", kRoot = "<html";
+    bytes.remove_prefix(std::min(bytes.find_first_not_of(kBlank), bytes.size()));
+    const std::string start = engine::Lower(bytes.substr(0, kDocument.size()));
+    return start == kDocument || start.starts_with(kRoot);
+}
 
 engine::Task<bool> WebRequestAsync::DownloadAsync(const std::string& url) {
     std::string address;

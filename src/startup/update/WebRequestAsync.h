@@ -5,6 +5,10 @@
 
 namespace VurBaseFramework {
 
+// Returns whether the bytes are a web page: the login page of some network may answer in the server's place for every
+// file.
+bool IsWebPage(std::string_view bytes);
+
 // A download from the pool. It ends inside Update, which its owner calls once a frame:
 //
 //     mRequest = Game::ObjectPool().Fetch<WebRequestAsync>();

@@ -114,7 +114,7 @@ void WindowsManager::Update(float deltaTime) {
 void WindowsManager::Shutdown() {
     for (const auto& window : mWindowsList) window->Destroy();
     mWinType2Windows.clear();
-    mWindowsList.clear();
+    std::exchange(mWindowsList, {});  // a window's end may still look for another one
 }
 
 }  // namespace VurHotfixRunTime

@@ -19,7 +19,9 @@ void CountPicker::Use(engine::Node* below) {
         engine::Node* button = below->Find(name);
         if (!button) continue;
         PointerListener::SetClick(button, [this, by] { Step(by); });
-        OnHoldRepeat(button, 0.4f, 0.06f, [this, by] { Step(by); });
+        OnHoldRepeat(button, 0.4f, 0.06f, [this, by] {
+            if (by < 0 || mCount < mMost) Step(by);
+        });
     }
 }
 

@@ -21,7 +21,7 @@ public:
 
     void Use(engine::Node* below);
     void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
-    // Sets a handler that runs when plus is pressed at the largest number.
+    // Sets a handler that runs when plus is tapped at the largest number. A hold just ends there.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
     // Lets the player choose from `least` to `most`. Begins with `count`, or with `least`.

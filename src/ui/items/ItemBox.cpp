@@ -1,5 +1,7 @@
 #include "ui/items/ItemBox.h"
 
+#include <set>
+
 #include "engine/ui/ForgetPress.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/Items.h"
@@ -144,7 +146,7 @@ void ItemBox::ShowTreasure() {
 }
 
 void ItemBox::Mark(EItemMark mark, bool shown) {
-    constexpr const char* kNames[]{"Select", "Worn", "New", "Alert", "Effect"};
+    constexpr const char* kNames[]{"Select", "Worn", "New", "Alert", "Effect", "FoodBg"};
     engine::Node* node = ItemGo ? ItemGo->Find(kNames[static_cast<size_t>(mark)]) : nullptr;
     if (node) node->SetActive(shown);
 }
@@ -152,7 +154,7 @@ void ItemBox::Mark(EItemMark mark, bool shown) {
 void ItemBox::HideMarks() {
     for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
     using enum EItemMark;
-    for (const EItemMark mark : {Picked, Worn, New, Dot, Effect}) Mark(mark, false);
+    for (const EItemMark mark : {Picked, Worn, New, Dot, Effect, Dish}) Mark(mark, false);
 }
 
 void ItemBox::Clear() {
@@ -236,12 +238,11 @@ void ItemBoxes::ShowReward(int rewardId) {
 
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
-    const auto isSame = [](const auto& box, const Item& item) {
-        return box->ItemData && item && box->ItemData->ID() == item->ID();
-    };
-    const auto& boxes = mCells->boxes;
-    const bool isOther =  // true if no items were shown before, or as many but not the same ones
-        boxes.empty() || (boxes.size() == items.size() && !std::ranges::equal(boxes, items, isSame));
+    std::multiset<int> old, now;
+    for (const auto& box : mCells->boxes) old.insert(box->ItemData ? box->ItemData->ID() : 0);
+    for (const Item& item : items) now.insert(item ? item->ID() : 0);
+    // False if items were only added, or only taken away. Other rewards may well share some with these.
+    const bool isOther = old.empty() || !(std::ranges::includes(now, old) || std::ranges::includes(old, now));
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
@@ -253,8 +254,7 @@ void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
         SetActive(box.ItemGo, isKnown);
         if (before != item) Cells::GiveBack(before);
     }
-    if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent());
-    if (isOther) Reveal(mCells->grid.Get(0));
+    if (const engine::Node* first = mCells->grid.Get(0)) ScrollIfTooLong(first->Parent(), isOther);
 }
 
 void ItemBoxes::OnClick(ClickHandle handle) {

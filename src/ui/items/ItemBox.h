@@ -13,8 +13,8 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-// The marks that an item's cell can show: the children "Select", "Worn", "New", "Alert" and "Effect".
-enum class EItemMark { Picked, Worn, New, Dot, Effect };
+// The marks that an item's cell can show: the children "Select", "Worn", "New", "Alert", "Effect" and "FoodBg".
+enum class EItemMark { Picked, Worn, New, Dot, Effect, Dish };
 
 // The cell that shows an item: icon, frame of its quality, count, marks. It fills a node made from the shared template
 // ItemCell, or any other with children of the same names; those that are missing are skipped.

@@ -33,9 +33,7 @@ void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
     if (mList) return mList->Fill(Count(), isOther ? 0 : engine::RecyclingList::kKeep);
     mGrid.GenerateElem(Count());
     for (int index = 0; index < Count(); ++index) Show(mGrid.Get(index), index);
-    engine::Node* first = mGrid.Get(0);
-    if (first) ScrollIfTooLong(first->Parent());
-    if (isOther) Reveal(first);
+    if (const engine::Node* first = mGrid.Get(0)) ScrollIfTooLong(first->Parent(), isOther);
 }
 
 void Rows::Show(engine::Node* row, int index) {

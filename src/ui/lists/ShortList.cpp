@@ -37,31 +37,38 @@ engine::ScrollView* PutViewAround(engine::Node* list, engine::LayoutGroup& layou
     view->vertical = upright;
     view->content = list->Name();
     around->Attach(std::move(view));
+    // The list catches presses between its cells, not the view, which stays when the list is hidden.
+    around->Get<engine::Graphic>()->raycastTarget = false;
+    if (!list->Get<engine::Graphic>()) list->Add<engine::TouchArea>();
     return around->Get<engine::ScrollView>();
 }
 
 }  // namespace
 
-void ScrollIfTooLong(engine::Node* list) {
+void ScrollIfTooLong(engine::Node* list, bool fromStart) {
     auto* layout = list ? list->Get<engine::LayoutGroup>() : nullptr;
     if (!layout || layout->fitWidth || layout->fitHeight) return;
     const bool upright = !dynamic_cast<const engine::RowLayout*>(layout);
-    const auto missing = [&](const engine::Node* place) {
-        const Vec2 size = layout->Needed() - place->Rect()->Size();
-        return std::max(upright ? size.y : size.x, 0.0f);
-    };
     engine::ScrollView* view = ViewOf(list);
-    if (!view && missing(list) < 1) return;
+    const Vec2 missing = layout->Needed() - (view ? view->node() : list)->Rect()->Size();
+    const float more = std::max(upright ? missing.y : missing.x, 0.0f);
+    if (!view && more < 1) return;
     if (!view) view = PutViewAround(list, *layout, upright);
-    const float more = missing(view->node());
-    const Vec2 size = upright ? Vec2{0, more} : Vec2{more, 0};
-    if (list->Rect()->SizeDelta() != size) list->Rect()->SetOffsets({0, -size.y}, {size.x, 0});
+    const Vec2 hidden = upright ? Vec2{0, more} : Vec2{more, 0}, reach = fromStart ? Vec2{} : hidden;
+    engine::RectTransform& rect = *list->Rect();
+    if (!fromStart && rect.SizeDelta() == hidden) return;
+    rect.SetSizeDelta(hidden);
+    if (fromStart) view->StopMoving();
+    const Vec2 at = rect.AnchoredPosition();
+    view->Shift(Vec2{std::clamp(at.x, -reach.x, 0.0f), std::clamp(at.y, 0.0f, reach.y)} - at);
 }
 
 void Reveal(engine::Node* cell) {
     engine::Node* list = cell && cell->ActiveSelf() ? cell->Parent() : nullptr;
     engine::ScrollView* view = list ? ViewOf(list) : nullptr;
     if (!view) return;
+    const auto isShown = [](const auto& child) { return child->ActiveSelf(); };
+    if (std::ranges::find_if(list->Children(), isShown)->get() == cell) return view->SetPosition({0, 1});
     engine::RebuildLayout(list);  // a new cell has no place yet
     const engine::Rect room = view->node()->Rect()->LocalRect(), own = cell->Rect()->LocalRect();
     const Vec2 corner = cell->LocalPosition().Flat() + own.Min(), place = list->LocalPosition().Flat();

@@ -131,6 +131,8 @@ TEST_F(Character, KnowsTheLevelThatWasShownLast) {
     EXPECT_EQ(Reads(window->gameObject()->Find("CC")),
               "等级提升 15 生命 攻击 精准 防御 260 23-31 94 18 357 34-45 97 26 学会技能 掩护 巡夜");
     EXPECT_EQ(Mine().LastLevel, 15);
+    ChangeCharacter(Flag::Level, [](auto& data) { data.Level = 8; });
+    EXPECT_EQ(Mine().LastLevel, 8) << "a fall is no rise to be shown";
 }
 
 TEST_F(Character, SeesAtMostThreeSkillsOfANewLevel) {

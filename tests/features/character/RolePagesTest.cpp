@@ -174,7 +174,8 @@ TEST_F(RolePages, GiveThePlayerAnotherName) {
     Click(question->Find("Button_Mid"));
     EXPECT_EQ(Asked<C2L_ChangeName>().Name, "小满");
     answer(10179);
-    EXPECT_THAT(Tips(), ElementsAre("该名字已被使用！"));
+    answer(10083);  // a code that has no text of its own
+    EXPECT_THAT(Tips(), ElementsAre("该名字已被使用！", "改名失败！"));
     EXPECT_TRUE(panel->ActiveSelf());
     answer(0);
     EXPECT_FALSE(panel->ActiveSelf());

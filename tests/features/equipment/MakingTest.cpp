@@ -17,6 +17,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "rules/OrnamentGrowth.h"
+#include "rules/Player.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -293,6 +294,15 @@ TEST_F(Making, PutsOnAFollowerWhatHisPageLists) {
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{77}, 1));
     Update({::Slot(1)});
     EXPECT_EQ(Listed("EquipView"), 2);
+}
+
+// After another life, a follower may wear pieces above his level. All at once he puts on only the ornaments among them.
+TEST_F(Making, DressesAFollowerWithTheOrnamentsOfPastLives) {
+    const Answers pastLives(Features::EquipLimitLv, [] { return 60; });
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) { reply.RetinueList = {Follower(77, 2001, 5)}; });
+    Whole(BagTag::Box, 40, {::Slot(0, Equipment(206300, 3)), ::Slot(1, Ornament(220701, 1, {}))});
+    Press(Open<FollowWnd_EquipPart>(), "WearBtn");
+    EXPECT_EQ(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx, 1);
 }
 
 TEST_F(Making, MarksWhatTheShownFollowerIsTooLowFor) {

@@ -229,10 +229,13 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     Tips();
     Click(NodeAt("Button_Change"));
     EXPECT_EQ(Tips().size(), 1u) << "too few whetstones";
-    Click(NodeAt("Button_Keep"));
-    SayYes();
+    for (int press = 0; press < 2; ++press) {
+        Click(NodeAt("Button_Keep"));
+        SayYes();
+    }
     const auto kept = Asked<C2L_OrnamentWashSave>();
     EXPECT_EQ(std::pair(kept.SrcIdx, kept.IsSave), std::pair(3, true));
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "the answer is due";
     Click(NodeAt("OrnamentList/ItemCell[2]"));
     EXPECT_EQ(Reads("NewObj"), "???");
     EXPECT_EQ(Reads("WashBtn/Cost/Num"), "1/1");

@@ -263,9 +263,11 @@ TEST_F(Smithy, StrengthensOneStepAtATime) {
     const auto answer = [](int success) { Say<L2C_EquipIntensify>([=](auto& reply) { reply.Success = success; }); };
     Tips();
     answer(0);
-    press();
-    Asked<C2L_EquipIntensify>();
-    answer(1);
+    for (const int next : {2, 1}) {  // 2 is neither failure nor success: nothing is told
+        press();
+        Asked<C2L_EquipIntensify>();
+        answer(next);
+    }
     EXPECT_EQ(holds, 1);
     const auto pieces = window->gameObject()->Find("EquipElem")->GetAllBelow<engine::Button>();
     Click(pieces.at(1)->node());

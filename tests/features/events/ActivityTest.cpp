@@ -337,6 +337,13 @@ TEST_F(Well, GrantsEachWishOnce) {
     EXPECT_TRUE(IsGrey(view->Find("Button_Buy")));
     Click(view->Find("CC")->Find("Close"));
     EXPECT_FALSE(view->ActiveSelf());
+
+    tell(2, 50);
+    Open<WishingWellWnd>();
+    Click(view->Find("Button_Buy"));
+    EXPECT_TRUE(BoxWnd::Open());
+    Say<L2C_ActWishInfo>();
+    EXPECT_FALSE(view->ActiveSelf() || BoxWnd::Open()) << "nobody can wish any more";
 }
 
 // ---- The list of events

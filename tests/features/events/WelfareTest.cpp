@@ -488,7 +488,7 @@ TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
         int goal, score, chest;
         bool calls;
     } cases[] = {{0, 10, 0, false}, {1, 10, 0, true}, {2, 10, 0, false},
-                 {2, 20, 0, true},  {2, 20, 1, true}, {2, 20, 2, false}};
+                 {2, 20, 0, false}, {2, 20, 1, true}, {2, 20, 2, false}};
     for (const auto& one : cases) {
         Say<L2C_ActIntergralInfo>([&](auto& info) {
             info.ActEvent = std::make_shared<Msg::ActEvent>();

@@ -138,6 +138,15 @@ TEST_F(Errands, KeepFollowersBusyUntilTheRewardIsTaken) {
     EXPECT_TRUE(Mine().GetAllDispatchInfo().Empty()) << "they belong to the character";
 }
 
+TEST_F(Errands, AreGoneOnceTheirRewardIsTaken) {
+    const auto done = Errand(1, kNow - 1, {2101});
+    List({done, Errand(2)});
+    Reward(1, done);  // a server may name the finished errand where the next one should stand
+    EXPECT_TRUE(Shown<DispatchfinishWnd>());
+    EXPECT_FALSE(Mine().GetDispatchInfo(1));
+    EXPECT_FALSE(Dot());
+}
+
 TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
     constexpr int kCopper = 101001, kTicket = 120001;
     List({Errand(1, kNow - 1, {2102})});
@@ -178,9 +187,10 @@ TEST_F(Errands, BringMoreWhenTheyGoPerfectly) {
 
 TEST_F(Errands, AskWhatHurryingHasBrought) {
     Connect();
-    Mine().ReqRetinueDispatchDone(2);
+    for (int press = 0; press < 2; ++press) Mine().ReqRetinueDispatchDone(2);
     EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
     Asked<C2L_RetinueDispatchTask>();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "it is paid once";
 }
 
 TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
@@ -325,9 +335,12 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
         Game::EventMgr().FireNow(OwnedEvent{});  // the price is paid
     }
     EXPECT_EQ(questions, "立即完成需要花费12元宝，是否继续？立即完成需要花费2元宝，是否继续？");
-    Click(page->Find("Button_Recall"));
-    EXPECT_EQ(SayYes(), "确定召回派遣中的随从吗？");
+    for (int press = 0; press < 2; ++press) {
+        Click(page->Find("Button_Recall"));
+        EXPECT_EQ(SayYes(), "确定召回派遣中的随从吗？");
+    }
     EXPECT_EQ(Asked<C2L_RetinueDispatchCancel>().TId, 2);
+    EXPECT_THAT(Unread(), testing::IsEmpty());
     Say<L2C_RetinueDispatchCancel>([](auto& reply) { reply.Task = Errand(2); });
     Frame();
     EXPECT_EQ(Marks(page, {"Button_Send", "Button_Flush", "Button_Recall", "Button_Sending", "Button_Receive"}),

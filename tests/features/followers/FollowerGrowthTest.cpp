@@ -289,6 +289,18 @@ TEST_F(FollowerGrowth, AStarsPageShowsTheWayToTheNext) {
     EXPECT_EQ(sky(), "100 100 100 50 0 0 E_sx_tou StarExpLine Arrow");
 }
 
+// Other servers' tables may know fewer stars than a follower has.
+TEST_F(FollowerGrowth, AStarThatTheTablesLackLeavesThePageEmpty) {
+    Have([](auto& follower) { follower.Star = 1; });
+    const auto* page = Open<FollowWnd_Star>();
+    EXPECT_TRUE(Sees(page, "NameText"));
+    Have([](auto& follower) { follower.Star = 99; });
+    Game::Get<RetinueController>().SetShowRetinue(kAsh);
+    Frame();
+    EXPECT_EQ(Reads(page->gameObject()), "");
+    EXPECT_THAT(log->lines, testing::Contains(testing::HasSubstr("RetinueStarBase")));
+}
+
 TEST_F(FollowerGrowth, ANewStarIsAnnounced) {
     Have([](auto& follower) { follower.Star = 1; });
     const auto* page = Open<FollowWnd_Star>();

@@ -222,6 +222,15 @@ TEST_F(FollowersHouse, AFollowersPageShowsHimAsHeIs) {
               "阿灰 前驿卒，跑得比信还快。最后一封信没送到，他一直揣在怀里。 派遣特长：腿快、眼尖");
 }
 
+TEST_F(FollowersHouse, AFollowerWhoWasTakenBackIsNoLongerShown) {
+    List({Armed(kAshRId, kAsh, 5, 1), Armed(kYunRId, kYun, 3, 12)});
+    Mine().SetShowRetinue(kYun);
+    engine::Node* view = Open<FollowWnd_Role>()->gameObject();
+    List({Armed(kAshRId, kAsh, 5, 1)});
+    Frame();
+    EXPECT_EQ(Figure(view), "2001");
+}
+
 TEST_F(FollowersHouse, AFollowersPageFollowsWhatChanges) {
     auto yun = Armed(kYunRId, kYun, 3, 12);
     yun->Star = 5;

@@ -221,9 +221,9 @@ TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
     Click(Head(page, 1));
     EXPECT_TRUE(Mine().Accord(kHe));
 
-    List({Follower(kAshRId, kAsh, 7)});  // the list still shows its old cells
-    Click(Head(page, 1));
-    EXPECT_TRUE(Mine().Accord(kAsh));
+    List({Follower(kAshRId, kAsh, 7)});
+    EXPECT_THAT(levels(), ElementsAre("7", ""));
+    EXPECT_TRUE(Mine().Accord(kAsh)) << "the one whom the player looked at has left";
     Mine().SetIsAllRetinueInfo(true);
     EXPECT_EQ(cells(), 8);
 }
@@ -301,6 +301,8 @@ TEST_F(FollowerPages, AWeaponsPageTellsWhatItsNextLevelIs) {
     Frame();
     EXPECT_TRUE(shows("Full"));
     EXPECT_FALSE(shows("UseItem"));
+    Say<L2C_RetinueWeaponLvUpCommand>([&](auto& reply) { reply.Weapon = at(99); });
+    EXPECT_EQ(Reads(page->gameObject()), "") << "the tables lack such a weapon";
 }
 
 TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {

@@ -14,12 +14,12 @@
 #include "features/guide/GuideWnd.h"
 #include "features/guide/GuideWndEx.h"
 #include "features/home/BuildingController.h"
+#include "features/home/BuildingWndEvent.h"
 #include "features/hub/MainWnd.h"
 #include "features/inventory/PackWnd.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/GuideCommands.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
-#include "scenes/town/HouseGameToucher.h"
 #include "support/Seen.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -45,6 +45,7 @@ protected:
         Hear<TaskEvent::BeginDialogueEvent>("talk");
         Hear<TaskEvent::GuideSkipEvent>("skipped");
         Enter(10);
+        ReachTask(102);
     }
     void TearDown() override {
         Mine().ResetGuide();

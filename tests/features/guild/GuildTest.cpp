@@ -61,8 +61,9 @@ TEST_F(Guild, IsAskedForAnewEveryDay) {
 TEST_F(Guild, BelongsToOneAccount) {
     Belong({Somebody(kMe), Somebody(8)}, 500);
     Say<L2C_GuildAppLyList>([](auto& reply) {
-        reply.ApplyerList.push_back(std::make_shared<Msg::GuildApplyer>());
-        reply.ApplyerList.back()->PlayerId = 12;
+        const auto twice = std::make_shared<Msg::GuildApplyer>();
+        twice->PlayerId = 12;
+        reply.ApplyerList = {twice, twice};
     });
     EXPECT_EQ(Mine().GetApplyers().size(), 1u);
     Say<L2C_GuildList>([](auto& reply) { reply.Guildmsg.push_back(std::make_shared<Msg::GuildMsg>()); });

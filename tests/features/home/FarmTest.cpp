@@ -247,11 +247,11 @@ TEST_F(Farm, MarksTheSeedsThatCanBeSown) {
 
 TEST_F(Farm, SowsTheTouchedSeedOnTheFirstFreePlot) {
     Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 2), Slot(1, Piece(kRadish), 2)});
-    OwnMoney(700, 40);
+    OwnMoney(7, 40);  // less than the seed costs: the server decides
     OwnPlots(3, {Crop(0)});
     Connect();
     const auto* window = Open<FarmBaseWnd>();
-    EXPECT_EQ(TextOf(window, "TongBiText"), "700");
+    EXPECT_EQ(TextOf(window, "TongBiText"), "7");
     EXPECT_EQ(TextOf(window, "YuanBaoText"), "40");
     engine::Node* seeds = window->gameObject()->Find("ItemView")->Find("Content");
     Click(seeds->Child(2));

@@ -380,7 +380,7 @@ TEST_F(Tavern, ItsRecipesBelongToOneAccount) {
 TEST_F(Tavern, TheHearthTakesTwoMaterials) {
     Enter(30);
     Tell();
-    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 1), Slot(1, Piece(kRadish), 5)});
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 1), Slot(1, Piece(kRadish), 5), Slot(2, Piece(kBun))});
     engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
     engine::Node *bag = page->Find("BagView")->Find("Content"), *table = page->Find("MaterialContent");
     const auto onTable = [&] {
@@ -392,6 +392,8 @@ TEST_F(Tavern, TheHearthTakesTwoMaterials) {
     EXPECT_EQ(onTable(), "- - ");
     EXPECT_FALSE(Sees(page, "Product"));
     EXPECT_TRUE(IsGrey(page->Find("Btn")));
+    EXPECT_FALSE(Sees(bag->Child(1), "FoodBg"));
+    EXPECT_TRUE(Sees(bag->Child(2), "FoodBg")) << "a dish is no material";
     Click(bag->Child(0));
     EXPECT_TRUE(Sees(page, "Product"));
     EXPECT_FALSE(IsGrey(page->Find("Btn")));
@@ -409,6 +411,23 @@ TEST_F(Tavern, TheHearthTakesTwoMaterials) {
     EXPECT_TRUE(IsGrey(page->Find("Btn")));
     Click(page->Find("Btn"));
     EXPECT_THAT(Tips(), ElementsAre("没有对应的菜谱，无法烹饪！"));
+}
+
+TEST_F(Tavern, TheHearthTellsOnceWhyItCooksNoMore) {
+    Enter(30);
+    Tell([](auto& info) { info.Ids = {kCabbageDish}; });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kCabbage), 2)});
+    engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
+    Click(page->Find("BagView")->Find("Content")->Child(0));
+    engine::Node* more = page->Find("Number")->Find("Add_Btn");
+    Press(more);
+    for (int tenth = 0; tenth < 10; ++tenth) Frame(0.1f);
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(page->Find("Number")->Find<engine::InputField>("InputField")->Value(), "2");
+    EXPECT_THAT(Tips(), testing::IsEmpty()) << "a hold just ends";
+    Click(more);
+    EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！"));
 }
 
 TEST_F(Tavern, ANewDishComesIntoTheBook) {

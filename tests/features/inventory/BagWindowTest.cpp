@@ -407,14 +407,38 @@ TEST_F(BagWindows, ShowEachKindOfItemOnItsTab) {
 
 TEST_F(BagWindows, SortEquipmentByQualityOrLevel) {
     constexpr int kHigherSpear = 201101;
-    Whole(BagTag::Box, 60, {Slot(0, Equipment(kHigherSpear, 1)), Slot(1, Equipment(kSpear, 2))});
+    const auto piece = [](int id, int quality, int steps) {
+        auto item = Equipment(id, quality);
+        item->EquipData->Slv = steps;
+        item->EquipData->IsOld = true;
+        return item;
+    };
+    Whole(BagTag::Box, 60,
+          {Slot(0, piece(kSpear, 1, 1)), Slot(1, piece(kSpear, 2, 2)), Slot(2, piece(kHigherSpear, 1, 3))});
     Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
     Click(page->Find("Tag")->Child(1));
-    const auto first = [&] { return engine::VisibleLook(page->Find("BagView")->Find("Content")->Child(0)); };
-    EXPECT_THAT(first(), testing::HasSubstr("item_bg_2"));
+    const auto order = [&] {
+        std::vector<std::string> order = RowTexts(page->Find("BagView")->Find("Content"));
+        std::erase(order, "");
+        return order;
+    };
+    EXPECT_THAT(order(), ElementsAre("+2", "+1", "+3"));
     Click(page->Find("Button_Reset2"));
-    EXPECT_THAT(first(), testing::HasSubstr("item_bg_1"));
+    EXPECT_THAT(order(), ElementsAre("+3", "+2", "+1")) << "equals stay as they stood";
     EXPECT_EQ(Reads(page->Find("Button_Reset2")), "按等级");
+    Click(page->Find("Button_Reset2"));
+    EXPECT_THAT(order(), ElementsAre("+2", "+3", "+1"));
+}
+
+TEST_F(BagWindows, APieceIsNewUntilItIsHeld) {
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(kSpear, 1))});
+    Node* page = Page(Open<PackWnd>(int{PackWnd::Bag}, int64_t{0}), "PackWareHouseWnd");
+    Node* piece = page->Find("BagView")->Find("Content")->Child(0);
+    EXPECT_TRUE(Sees(piece, "New"));
+    Press(piece);
+    for (int tenth = 0; tenth < 6; ++tenth) Frame(0.1f);
+    engine::Input::Release();
+    EXPECT_FALSE(Sees(piece, "New"));
 }
 
 TEST_F(BagWindows, SellGemsFromTheirTab) {

@@ -188,6 +188,18 @@ TEST_F(Mystery, RanksThePlayersByTheirBestFloor) {
                 ElementsAre("P8", "第9层", "战力", "500", "00:02:10", "P9", "第8层", "战力", "500", "00:00:40", "P11",
                             "无", "战力", "500", "无", "4", "P7", "第5层", "战力", "700", "00:01:05"));
     EXPECT_THAT(Texts(realm->Find("OwnInfo")), ElementsAre("4", "阿甲", "第5层", "战力", "700", "00:01:05"));
+
+    std::vector<std::tuple<int64_t, int, int>> many;
+    for (int64_t id = 20; id < 40; ++id) many.emplace_back(id, 5, 60);
+    tell(many);
+    auto* players = realm->Find("PlayerView")->Get<engine::RecyclingList>();
+    players->Reveal(19);
+    Frame();
+    EXPECT_FALSE(players->CellAt(0));
+    Game::WindowsMgr().CloseWindow<MysteryWnd>();
+    OpenRealm(2);
+    tell(many);
+    EXPECT_TRUE(players->CellAt(0)) << "another ranking begins at its first place";
 }
 
 TEST_F(Mystery, SellsWhatThePlayerCanPayAndMayBuy) {

@@ -179,10 +179,8 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, second);
     Recharge().C2L_RechargeMissOrder(third);
 
-    Confirm("somebody else's");
-    Confirm("");
-    EXPECT_THAT(MissedOrders::All(), ElementsAre(first, second, third));
     Confirm(second);
+    Confirm(second);  // it was reported twice
     EXPECT_THAT(MissedOrders::All(), ElementsAre(first, third));
     EXPECT_EQ(sHost.back(), "MissOrderComplete second");
 
@@ -194,6 +192,14 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+}
+
+TEST_F(PayTest, AConfirmationWithoutAnOrdersNameMeansTheOldest) {
+    for (const char* order : {"first", "second", "third"}) Recharge().C2L_RechargeMissOrder(order);
+    Confirm("");
+    EXPECT_THAT(MissedOrders::All(), ElementsAre("second", "third"));
+    Confirm("order no. 2");
+    EXPECT_THAT(MissedOrders::All(), ElementsAre("third"));
 }
 
 // A payment that may have been lost is reported again before the next order: the server then refuses to sell the same

@@ -295,11 +295,12 @@ TEST_F(Stores, SellNoSecondTeaWhileOneIsDrunk) {
         kTea, 1, [&gone] { ++gone; }, Msg::EMdfCharDataFlag::Vp);
     Buy("Button_Buy");
     Asked<C2L_StoreBuyCommand>();
+    Frame(1);
     Update({Slot(1, Piece(kTea), 1)});
     Bought(Mine().GetStorBase(StoreController::Mall, kTea)->id);
     Asked<C2L_ReqBagUseItemCommand>();
-    Buy("Button_Buy");
-    Tips();
+    Click(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->gameObject()->Find("Button_Use"));
+    EXPECT_THAT(Tips(), IsEmpty()) << "the request has only just gone out";
     Buy("Button_Use");
     EXPECT_THAT(Tips(), testing::SizeIs(1)) << "the answer is late";
     EXPECT_THAT(Unread(), IsEmpty());

@@ -116,6 +116,12 @@ TEST_F(Achievements, ShowWhatCanBeTakenBeforeWhatIsLeft) {
     EXPECT_EQ(chapters.CurrentChapter, 2) << "the first chapter is through";
 }
 
+TEST_F(Achievements, ShowTheLastChapterWhenAllIsTaken) {
+    const ChapterRewards& chapters = Mine().Chapters;
+    Say<L2C_ChapterRewardInfo>([](auto& reply) { reply.ChapterItem = {Item(11, 2), Item(21, 2), Item(22, 2)}; });
+    EXPECT_EQ(std::pair(chapters.CurrentChapter, chapters.Count()), std::pair(2, 2));
+}
+
 // The server does not tell when a run has reached a goal: the client asks when the player is back.
 TEST_F(Achievements, AreAskedForInTheTown) {
     Connect();

@@ -288,7 +288,8 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
 // A task that waits on the board does not take the place of one that is under way.
 TEST_F(Tasks, StandBesideTheHubOncePickedUp) {
     Enter(30);
-    Tell({Data(103)}, {}, {202});
+    constexpr int kInNoTable = 9999;
+    Tell({Data(103)}, {Data(kInNoTable)}, {202});
     Change(TaskOptType::Add, 401, Data(401, 1), TaskUpdateType::ItemTaskOne);
     const auto* rows = Open<MainWnd_Mission>(true)->gameObject()->Find("Content");
     std::vector<std::string> names;

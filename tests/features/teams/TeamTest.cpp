@@ -28,6 +28,7 @@
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/widgets/TextColorHelper.h"
 
 namespace VurHotfixRunTime {
@@ -879,7 +880,10 @@ TEST_F(Teams, AreFoundedForTheChosenMission) {
     EXPECT_THAT(Tips(), ElementsAre("该关卡尚未解锁！"));
     choose(1);
     Click(page->Find("Button_CreateTeam"));
+    Game::EventMgr().FireNow(OwnedEvent{});  // a gift, no answer
+    Click(page->Find("Button_CreateTeam"));
     EXPECT_EQ(Asked<C2L_TeamJudgeCreateCommand>().CheckPoint, 1032);
+    EXPECT_THAT(Unread(), testing::IsEmpty());
     Say<L2C_TeamJudgeOptMsgCommand>([](auto& reply) { reply.RetCode = 1; });
     Click(page->Find("Button_Match"));
     EXPECT_THAT(Question(), HasSubstr("匹配前"));

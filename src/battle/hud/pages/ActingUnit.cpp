@@ -6,8 +6,11 @@
 #include "battle/run/PveBattleController.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
+#include "features/modes/worldboss/WorldBossController.h"
 #include "framework/Game.h"
 #include "protocol/Units.h"
+#include "protocol/WorldBoss.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"
 #include "world/units/UnitKinds.h"
@@ -15,13 +18,22 @@
 
 namespace VurHotfixRunTime {
 
+// Returns the player's own character in a run and before the world's boss. Elsewhere nobody walks about before a fight,
+// although the last run's party is still known.
+static std::shared_ptr<const Msg::BattleUnitData> Walking() {
+    const EProcedureType here = ProcedureHelper::Present();
+    const auto& atTheBoss = Game::Get<WorldBossController>().Data();
+    if (here == EProcedureType::WorldBoss) return atTheBoss ? atTheBoss->Data : nullptr;
+    return FightMode::Of(here).HasParty ? Game::Get<PveBattleController>().OwnerData() : nullptr;
+}
+
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit() {
     const auto& fighting = Game::Get<FightingController>();
     if (const FightState* fight = fighting.Fight()) {
         if (auto acting = fight->Find(fighting.mCurRole)) return acting;
         if (auto own = fight->Find(Game::Get<CharacterDataController>().UUID())) return own;
     }
-    return Game::Get<PveBattleController>().OwnerData();
+    return Walking();
 }
 
 std::string NameOf(const Msg::BattleUnitData& unit) {

@@ -14,7 +14,7 @@ namespace VurHotfixRunTime {
 
 struct FightMode;
 
-// Returns the unit that is to act in the fight, else the player's own character; null before a run began.
+// Returns the unit that is to act in the fight; before it, the player's own character if he walks about, else null.
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
 // Returns the unit's name, from the tables if the server has left it out.
 std::string NameOf(const Msg::BattleUnitData& unit);

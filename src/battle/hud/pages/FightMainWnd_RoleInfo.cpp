@@ -70,9 +70,10 @@ void FightMainWnd_RoleInfo::ShowLevel(const Msg::BattleUnitData& unit) {
 void FightMainWnd_RoleInfo::RefreshExperience(const Msg::BattleUnitData& unit) {
     engine::Node* bar = Find("Slider_Exp");
     const bool isOwn = unit.Uuid == Game::Get<CharacterDataController>().UUID();
-    const RetinueInfo* follower = isOwn ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(unit.Uuid);
-    SetActive(bar, isOwn || follower);
-    if (!isOwn && !follower) return;
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(static_cast<int>(unit.UnitId));
+    const bool isKnown = isOwn || (follower && follower->UnHave());
+    SetActive(bar, isKnown);
+    if (!isKnown) return;
     auto *fill = Find<engine::Image>("Fill", bar), *beyond = Find<engine::Image>("BeyondLevelFill", bar);
     const auto& grades = Game::Get<TopGradeController>();
     if (isOwn) return SetText("Text_Exp", grades.RefreshFill(fill, beyond));

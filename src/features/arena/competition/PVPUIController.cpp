@@ -107,7 +107,7 @@ struct PVPUIController::Replies {
             },
         },
         OnView<L2C_PvpSetModeCommand>{[](Me&, const auto&) {}},
-        On<L2C_LeavePvpCommand>{[](Me&, const auto&) {}},
+        OnView<L2C_LeavePvpCommand>{[](Me&, const auto&) {}},
     };
 };
 

@@ -160,7 +160,8 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
     const Msg::L2C_OrnamentBatchWash& reply = *event.m_Data;
     const bool isWorn = mPlace && mPlace->bagTag != Msg::BagTag::Box;
     if (!mPlace || reply.SrcIdx != mPlace->index || isWorn != (reply.BagTag == Msg::BagTag::Equipbar)) return;
-    mWait.Free();
+    using enum Msg::OrnamentWashBatchType;
+    if (reply.Type == Wash || reply.Type == Save) mWait.Free();  // a lock's answer says nothing of a wash under way
     m_Data = event.m_Data;
     mShowing.Clear();
     mShowing.Run(ShowResults());

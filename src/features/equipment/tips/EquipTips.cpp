@@ -237,11 +237,13 @@ void SuitTips::Show(const std::vector<int32_t>& suits, const Slots& worn, int64_
         return slot && slot->Item && std::ranges::count(suit->EquipID.ID, slot->Item->ItemId) > 0;
     }));
     struct Step {
-        int32_t attribute, needed;
+        const SuitAttributeBase* gives;
+        int32_t needed;
     };
     std::vector<Step> steps;
     for (size_t index = 0; index < std::min(suit->SuitAttr.AttrID.size(), suit->SuitNum.Num.size()); ++index)
-        steps.push_back({suit->SuitAttr.AttrID[index], suit->SuitNum.Num[index]});
+        if (const auto* gives = SuitAttributeBaseManager::instance().Find(suit->SuitAttr.AttrID[index]))
+            steps.push_back({gives, suit->SuitNum.Num[index]});
     mSteps.Fill(steps, [count](engine::Node* row, const Step& step) {
         constexpr int kPieces = 31084;
         const auto set = [&](const char* name, const std::string& text) {
@@ -250,11 +252,11 @@ void SuitTips::Show(const std::vector<int32_t>& suits, const Slots& worn, int64_
         };
         const std::string held = engine::Format("({0}/{1})", std::min(count, step.needed), step.needed);
         set("AttriName", CommonHelper::Format(kPieces, step.needed, held));
-        const auto* gives = SuitAttributeBaseManager::instance().Find(step.attribute);
-        const auto* first = gives && !gives->baseAttribute.data.empty() ? &gives->baseAttribute.data.front() : nullptr;
+        const auto& attributes = step.gives->baseAttribute.data;
+        const auto* first = attributes.empty() ? nullptr : &attributes.front();
         set("Effect1Attri",
             first ? AttributeRow{.type = first->Id}.Name() + " +" + Rules::Percent(first->Num) : std::string());
-        set("ItemDesc", gives ? gives->description : std::string());
+        set("ItemDesc", step.gives->description);
     });
 }
 

@@ -84,7 +84,7 @@ bool ActIntergralController::IsReady(Group group) const {
 
 bool ActIntergralController::IsReady() const {
     return IsReady(Recharge) || IsReady(Common) ||
-           std::ranges::any_of(Chests(), [this](const auto& chest) { return StateOf(*chest) == EClaim::Ready; });
+           std::ranges::any_of(Chests(), [](const auto& chest) { return chest->RewardState == kReady; });
 }
 
 // Returns the chest's state: ready once the points suffice, even before the server says so.

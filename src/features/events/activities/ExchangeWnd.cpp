@@ -42,12 +42,12 @@ void ExchangeWnd::AfterShow() {
     Listen<ExchangeInfoEvent>(&ExchangeWnd::Refresh);
     SetActive("Message", false);
     SetText("Desc_Text", CommonHelper::GetTranslate(mTexts.rules));
-    CountDownTo(Find<engine::Text>("TimeText"), mExchange().GetActivity().End(), {}, &TimeLeft);
     Refresh();
 }
 
 void ExchangeWnd::Refresh() {
     const ExchangeController& exchange = mExchange();
+    CountDownTo(Find<engine::Text>("TimeText"), mExchange().GetActivity().End(), {}, &TimeLeft);
     SetText("DurationText", exchange.IsCollecting()
                                 ? DateRange(exchange.GetActivity().Begin(), exchange.CollectingEnd())
                                 : CommonHelper::GetTranslate(mTexts.isOver));

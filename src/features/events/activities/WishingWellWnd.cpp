@@ -5,6 +5,7 @@
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -27,6 +28,7 @@ void WishingWellWnd::AfterShow() {
 }
 
 void WishingWellWnd::BeforeClose() {
+    mQuestion = nullptr;
     for (ItemBoxes& group : mPrizes) group.Clear();
 }
 
@@ -64,8 +66,8 @@ void WishingWellWnd::OnWishing() {
     constexpr int kTooPoor = 360, kQuestion = 31094;
     if (Well().WishFinish() || !mWish.CheckReady()) return;
     if (!Well().Adequate()) return TipsWnd::ShowText(kTooPoor);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Well().Cost()->Cost),
-                              [this] { mWish.Press([] { Well().ReqActWishOpt(); }); });
+    mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, Well().Cost()->Cost),
+                             [this] { mWish.Press([] { Well().ReqActWishOpt(); }); });
 }
 
 }  // namespace VurHotfixRunTime

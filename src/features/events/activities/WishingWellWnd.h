@@ -21,6 +21,7 @@ private:
     std::vector<ItemBoxes> mPrizes;  // one group for each quality, from 1
     CostLine mCost;
     WaitButton mWish;
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to wish; closes with this window
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,6 +28,11 @@ void CombatTrialWnd_Buy1::AfterShow() {
     Listen<RefusedEvent>(&CombatTrialWnd_Buy1::OnRefused);
     mAskedLv = 0;
     m_CurrentLv.Show(Season().Level() + 1, Season().MaxLevel());
+}
+
+void CombatTrialWnd_Buy1::BeforeClose() {
+    mQuestion = nullptr;
+    mRewards.Clear();
 }
 
 void CombatTrialWnd_Buy1::OnLevel(int level) {
@@ -84,8 +90,8 @@ void CombatTrialWnd_Buy1::OnMid() {
     if (!m_Cost) return;
     if (!Rules::IsEnough(KnownItem::Gold, *m_Cost)) return TipsWnd::ShowText(kTooPoor);
     const int level = m_CurrentLv.Count();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, *m_Cost, level),
-                              [this, level] { mBuy.Press([&] { Season().ReqSeasonPassLvUp(level); }); });
+    mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, *m_Cost, level),
+                             [this, level] { mBuy.Press([&] { Season().ReqSeasonPassLvUp(level); }); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mRewards.Clear(); }
+    void BeforeClose() override;
     void Update(float deltaTime) override;
 
 private:
@@ -35,6 +35,7 @@ private:
     bool mIsRefused = false;  // the server refused the price; another choice clears this
     float m_DeltaTime = 0;    // seconds since the last choice or request
     WaitButton mBuy;
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to buy; closes with this window
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
+#include "ui/lists/ShortList.h"
 
 namespace VurHotfixRunTime {
 
@@ -25,6 +26,7 @@ void CombatTrialWnd_Buy2::AfterInit() {
         UIGridTool(Find("ItemList", offer), nullptr)
             .Fill(Split(pass.ItemList, ','),
                   [this](engine::Node* line, std::string_view text, int) { SetText("Text", text, line); });
+        ScrollIfTooLong(Find("ItemList", offer));
         RegisterEventClick(Find("Button", offer), [&pass] {
             if (!Season().HasPass()) Pay({pass.id, pass.rType});
         });

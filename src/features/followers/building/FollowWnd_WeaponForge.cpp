@@ -89,9 +89,11 @@ const RetinueInfo* FollowWnd_WeaponForge::Follower() {
 void FollowWnd_WeaponForge::RefreshWeapon() {
     constexpr int kRaise = 663, kBreak = 664;  // ids of texts
     const RetinueInfo* follower = Follower();
+    const auto* row = follower ? RowOf(*follower->mRetinueData->Weapon) : nullptr;
+    SetActive("Weapon", row != nullptr);
+    SetActive("Details", row != nullptr);
     if (!follower) return;
     const Msg::RetinueWeapon& weapon = *follower->mRetinueData->Weapon;
-    const auto *row = RowOf(weapon), *next = RowOf(weapon, 1);
     if (!row)
         return Logger::LogErrorFormat("can not find RetinueWeaponUpgradeBaseManager key1:{0} key2:{1}", follower->rid(),
                                       weapon.Level);
@@ -101,8 +103,9 @@ void FollowWnd_WeaponForge::RefreshWeapon() {
     ShowAttributes(weapon);
     SetActive("Tips", row->isBreak == 1);
 
-    SetActive("UseItem", next != nullptr);
-    SetActive("Full", !next);
+    const bool isFull = !RowOf(weapon, 1);
+    SetActive("UseItem", !isFull);
+    SetActive("Full", isFull);
     mCost.Show(row->item1.ItemId, row->item1.Num);
     SetText("Text", CommonHelper::GetTranslate(row->isBreak ? kBreak : kRaise), Find("Button", Find("UseItem")));
     SetActive("UseItem2", !weapon.ExtraAttr.empty());

@@ -117,12 +117,12 @@ bool RetinueDispatchController::Replace(int taskId, const Task& task) {
     return true;
 }
 
-// Removes a finished errand. The errand that replaces it may have the same id and is then kept.
+// Removes a finished errand. The one that is offered in its place may have the same id and is then kept.
 void RetinueDispatchController::RemoveRetinueDispatch(int taskId) {
     const RetinueDispatchData* done = GetDispatchInfo(taskId);
     if (done && done->Dispatching()) {
         const Task next = mReward ? mReward->Task : nullptr;
-        if (next && next->TId == taskId)
+        if (next && next->TId == taskId && next->EndTime == 0)
             Put(next);
         else
             mRDInfo.Remove(taskId);
@@ -158,11 +158,14 @@ void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) { Send<C2L_
 void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
-void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Send<C2L_RetinueDispatchCancel>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) {
+    mCalling.Until<L2C_RetinueDispatchCancel>([=] { Send<C2L_RetinueDispatchCancel>(taskId); });
+}
 // Pays to end the errand now, and requests the list of errands: the server sends no other answer.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
+    if (!mHurrying.CheckReady()) return;
     Send<C2L_RetinueDispatchDone>(taskId);
-    ReqRetinueDispatchTask();
+    mHurrying.Until<L2C_RetinueDispatchTask>([this] { ReqRetinueDispatchTask(); });
 }
 
 void RetinueDispatchController::ReqRetinueDispatch(int taskId) {

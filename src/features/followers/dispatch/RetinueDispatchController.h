@@ -65,7 +65,7 @@ private:
     Dictionary<int, RetinueDispatchData> mRDInfo;
     std::vector<int64_t> mRetinuePreview;
     std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
-    SendOnce mSending, mTaking;
+    SendOnce mSending, mTaking, mCalling, mHurrying;
 };
 
 }  // namespace VurHotfixRunTime

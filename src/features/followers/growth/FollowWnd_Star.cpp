@@ -68,6 +68,7 @@ void FollowWnd_Star::ShowFollower() {
 
 void FollowWnd_Star::RefreshStarInfo() {
     const RetinueInfo* follower = Shown();
+    SetActive("Star", follower != nullptr);
     if (!follower) return;
     mEffects->ClearAllEffect();
     SetText("NameText", follower->mUnitBase ? follower->mUnitBase->Name : "");

@@ -44,7 +44,7 @@ struct GuildBossController::Replies {
             Game::Get<FightingController>().ShowResult(
                 EProcedureType::GuildBoss, [push] { OpenWindow("GuildBossFinishWnd", BossSettlement(*push)); });
         }},
-        On<L2C_GuildBossLeaveCommand>{[](GuildBossController&, const auto&) {}},
+        OnView<L2C_GuildBossLeaveCommand>{[](GuildBossController&, const auto&) {}},
     };
 };
 

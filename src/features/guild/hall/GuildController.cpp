@@ -46,6 +46,12 @@ constexpr Change<GMType, GuildMember, Msg::L2C_GuildMemberModify> kMemberChanges
     {GMType::Mcontribution, [](auto& member, const auto& push) { member.Contribution = push.Contribution; }},
 };
 constexpr auto kLevelAndExp = static_cast<GUType>(6);  // the push that changes level and experience together
+// Another member's donation answers none of the player's.
+const Requests::News sDonations{Requests::kOpcode<L2C_GuildMsgModify>, [](int, const Msg::Message& message) {
+                                    return static_cast<const Msg::L2C_GuildMsgModify&>(message).GuType ==
+                                           GUType::GcbInfo;
+                                }};
+
 constexpr Change<GUType, GuildMsg, Msg::L2C_GuildMsgModify> kGuildChanges[]{
     {GUType::Gnotice, [](auto& guild, const auto& push) { guild.Notice = push.Notice; }},
     {GUType::Glogo, [](auto& guild, const auto& push) { guild.GuildLogo = push.GuildLogo; }},
@@ -149,7 +155,9 @@ struct GuildController::Replies {
             [](GuildController& me, const auto& reply) { OnInfo(me, reply); },
         },
         OnView<L2C_GuildAppLyList>{[](GuildController& me, const auto& reply) {
-            me.mApplyers.assign(reply.ApplyerList.begin(), reply.ApplyerList.end());
+            me.mApplyers.clear();
+            for (const auto& applyer : reply.ApplyerList)  // may name somebody twice
+                Records::Put(me.mApplyers, &GuildApplyer::PlayerId, std::shared_ptr<const GuildApplyer>(applyer));
             TakeApplyers(me);
         }},
         On<L2C_GuildApplyerModify>{[](GuildController& me, const auto& push) {

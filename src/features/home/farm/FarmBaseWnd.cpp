@@ -37,7 +37,6 @@ void Plant(const CropBase& crop) {
     const int plot = Manor().NullLand();
     if (plot < 0) return TipsWnd::ShowText(kNoPlot);
     const auto& [money, price] = crop.useCost;
-    if (!CheckAfford(money, price)) return;
     const auto plant = [plot, seed = crop.ID] { Manor().ReqPlantAdd(plot, seed); };
     if (!Game::Get<SettingController>().TipState(SettingController::FarmTip)) return plant();
     ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kQuestion, crop.cropName, Amount(money, price)),

@@ -20,7 +20,8 @@ namespace {
 const auto sHearth = Describe<CookWnd_ChildCookInfo, WindowBase>();
 
 constexpr size_t kPlaces = 2;
-constexpr int kMaterial = 1;  // value of ItemBase::subType; a dish has 2
+constexpr int kMaterial = 1, kDish = 2;  // values of ItemBase::subType
+constexpr int kTooFew = 648;             // id of a text
 
 TavernController& Tavern() { return Game::Get<TavernController>(); }
 
@@ -44,11 +45,13 @@ void CookWnd_ChildCookInfo::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mLoopBagView.Use(Find("BagView"));
     mLoopBagView.SayWhenEmpty(Find("NoFood"));
+    mLoopBagView.OnShow([](ItemBox& box) { box.Mark(EItemMark::Dish, box.ItemData->SubType() == kDish); });
     mLoopBagView.OnClick([this](ItemBox& box) { PutIn(*box.ItemData); });
     mLoopBagView.OnHold(
         kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
     mCookNum.Use(Find("Number"));
     mCookNum.OnChange([this](int cookNum) { ShowPreview(cookNum); });
+    mCookNum.OnTooMany([] { TipsWnd::ShowText(kTooFew); });
     for (size_t place = 0; place < kPlaces; ++place)
         RegisterEventClick(Find("MaterialContent")->Child(place), [this, place] { TakeOut(static_cast<int>(place)); });
     RegisterEventClick("Btn", [this] { OnCook(); });
@@ -86,7 +89,7 @@ void CookWnd_ChildCookInfo::RefreshBag() { mLoopBagView.Show(TavernController::G
 bool CookWnd_ChildCookInfo::IsCooking() const { return mIsServing || Tavern().IsCooking(); }
 
 void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
-    constexpr int kFull = 568, kTooFew = 648;
+    constexpr int kFull = 568;
     if (IsCooking() || food.SubType() != kMaterial) return;
     if (mMaterials.size() >= kPlaces) return TipsWnd::ShowText(kFull);
     if (!Rules::IsEnough(food.ID(), std::ranges::count(mMaterials, food.ID()) + 1)) return TipsWnd::ShowText(kTooFew);

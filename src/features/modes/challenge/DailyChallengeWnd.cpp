@@ -76,8 +76,9 @@ void DailyChallengeWnd::ChangeTab(int kind) {
     mCurrentTypeIndex = kind;
     mTabList->Select(kind);
     mPlays.Refresh();
-    mKind = DailyChallengeTageBaseManager::instance().Find(kind);
-    if (!mKind || mKind->level.ID.size() != mKind->levelId.ID.size()) return;
+    const auto* row = DailyChallengeTageBaseManager::instance().Find(kind);
+    if (!row || row->level.ID.size() != row->levelId.ID.size()) return;  // the levels of the former kind stay
+    mKind = row;
     SetPicture("IconBg", AtlasHelper::DailyChallenge, mKind->icon);
     const auto& levels = mKind->level.ID;
     mLevelTabList.Fill(levels, [this](engine::Node* tab, int level) { ShowLevelTab(tab, level); });

@@ -22,6 +22,7 @@ void MysteryWnd_Rank::AfterInit() { mPlayers.Use(Find("PlayerView")); }
 void MysteryWnd_Rank::AfterShow() {
     Listen<ChapterEvent::CheckPointMijingRankEvent>(&MysteryWnd_Rank::OnRanking);
     if (!Chapters().MysteryBase) return Logger::LogError("MysteryBase is null ");
+    mPlayers.Clear();  // another ranking begins at its first place
     RefillMijingRank();
     SetActive("Nobody", false);
     Chapters().OnCheckPointMijingRank(Chapters().MysteryBase->id);

@@ -100,7 +100,7 @@ struct TowerController::Replies {
             },
         },
         OnView<L2C_DailyTowerSetModeCommand>{[](TowerController&, const auto&) {}},
-        On<RspLeaveDailyTowerFightCommand>{[](TowerController&, const auto&) {}},
+        OnView<RspLeaveDailyTowerFightCommand>{[](TowerController&, const auto&) {}},
     };
 };
 

@@ -56,7 +56,7 @@ struct WorldBossController::Replies {
         }},
         OnView<L2C_WbReadyCommand>{[](WorldBossController&, const auto&) {}},
         OnView<L2C_WbSetModeCommand>{[](WorldBossController&, const auto&) {}},
-        On<L2C_LeaveWbCommand>{[](WorldBossController&, const auto&) {}},
+        OnView<L2C_LeaveWbCommand>{[](WorldBossController&, const auto&) {}},
     };
 };
 

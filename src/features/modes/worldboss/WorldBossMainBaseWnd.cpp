@@ -24,7 +24,7 @@ protected:
     }
 
 private:
-    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // nodes hidden before the fight
+    static constexpr const char* kParts[]{"ChildWnd", "Corners"};  // nodes hidden before the fight
     void ShowParts() {
         for (const char* part : kParts) SetActive(part, true);
     }

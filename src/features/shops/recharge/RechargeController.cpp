@@ -56,10 +56,6 @@ const Provides sCardActive(Features::IsCardActive, [](int card) {
 
 PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
 
-void Report(const std::string& order) {
-    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
-}
-
 void ShowReceived(const auto& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
 }
@@ -145,8 +141,8 @@ struct RechargeController::Replies {
         }},
         On<L2C_RechargeMissOrderCmd>{
             {.isQuiet = true, .isAll = true},
-            [](RechargeController&, const auto& reply) {
-                MissedOrders::Forget(reply.OrderData);
+            [](RechargeController& me, const auto& reply) {
+                me.Settle(reply.OrderData);
                 engine::Guarded("confirmed order", [&] { Platform().MissOrderComplete(reply.OrderData); });
             },
         },
@@ -326,6 +322,17 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
     if (order.empty()) return;
     MissedOrders::Keep(order);
     Report(order);
+}
+
+void RechargeController::Report(const std::string& order) {
+    mReported.insert(order);
+    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+}
+
+// Forgets the order that the server has confirmed: the oldest one where the server writes another text than was sent.
+void RechargeController::Settle(const std::string& order) {
+    const auto kept = MissedOrders::All();
+    MissedOrders::Forget(mReported.contains(order) || kept.empty() ? order : kept.front());
 }
 
 void RechargeController::SendMissedOrders() {

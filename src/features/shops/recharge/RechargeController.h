@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "features/shops/recharge/OrderUnderWay.h"
 #include "framework/ControllerBase.h"
 
@@ -97,8 +99,11 @@ private:
     void SetRechargeState(int state);
     void SetLimitGifts(LimitGiftList gifts);
     void RemindMeal();
+    void Report(const std::string& order);
+    void Settle(const std::string& order);
 
     OrderUnderWay mOrder;
+    std::set<std::string> mReported;  // the missed orders as they were sent
     int64_t mWeeklyCardEndTime = 0, mMonthlyCardEndTime = 0, mMonthlyCardZEndTime = 0;
     bool mPermanentCardActivate = false;
     std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // empty until the purchases are known

@@ -77,7 +77,7 @@ private:
         engine::Ref<engine::Node> piece;
         float speed;
     };
-    engine::Ref<engine::Node> mMazeMapRootGo, mGround, mSceneObjects, mMaskGo, mFirstDoor;
+    engine::Ref<engine::Node> mMazeMapRootGo, mGround, mMaskGo, mFirstDoor;
     std::array<engine::Ref<engine::Node>, static_cast<size_t>(EMapElemType::Max)> mElemType2RootGo;
     const engine::AssetList* mMazeMapResData = nullptr;
     HeldBundle mStartSign;

@@ -1,5 +1,6 @@
 #include "scenes/dungeon/map/UnitCameraFollowComponent.h"
 
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
 #include "startup/basics/Utility.h"
@@ -17,7 +18,7 @@ constexpr int kSlowDown = 0;       // number of the timer that ends the higher s
 constexpr float kHurryTime = 2;    // seconds of higher speed
 constexpr float kCovered = 0.25f;  // share of the way covered in each frame
 constexpr float kLookBack = -1;
-constexpr float kFightWidth = 5;
+constexpr float kFightWidth = 5;  // a fight on a road needs more room
 
 }  // namespace
 
@@ -25,7 +26,6 @@ void UnitCameraFollowComponent::Awake(Unit* owner, engine::Node* camera) {
     mOwner = owner;
     mCameraTrans = camera;
     mValidBound = {};
-    mFightWidth = 0;
     mIsOnRoad = true;
     mOff = 1;
     using Me = UnitCameraFollowComponent;
@@ -56,16 +56,6 @@ void UnitCameraFollowComponent::OnEnterRoad() {
     mIsOnRoad = true;
 }
 
-void UnitCameraFollowComponent::OnFightStart() {
-    Keep(1.8f);
-    mFightWidth = kFightWidth;
-}
-
-void UnitCameraFollowComponent::OnFightEnd() {
-    Keep(1);
-    mFightWidth = 0;
-}
-
 void UnitCameraFollowComponent::Hurry(float factor) {
     mOff = factor;
     mTimer.AddTimer(kHurryTime, kSlowDown, [this](int number) {
@@ -88,7 +78,8 @@ void UnitCameraFollowComponent::LateUpdate() {
 void UnitCameraFollowComponent::Approach(float part) {
     if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
     if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
-    const float highest = mValidBound.y + (mIsOnRoad ? mFightWidth : 0);
+    const bool isFighting = Game::Get<FightingController>().Fight();
+    const float highest = mValidBound.y + (mIsOnRoad && isFighting ? kFightWidth : 0);
     const auto* move = mOwner->MoveComponent();
     const float lookAhead = GameDefine::CameraFollowOffset + (move && move->IsLeftward() ? kLookBack : 0);
     const float wanted = mOwner->Transform()->Position().x + lookAhead;

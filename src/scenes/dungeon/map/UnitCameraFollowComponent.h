@@ -26,8 +26,8 @@ private:
     void OnEnterRoad();
     void OnTrap() { Hurry(2.5f); }
     void OnMapObject() { Hurry(2); }
-    void OnFightStart();
-    void OnFightEnd();
+    void OnFightStart() { Keep(1.8f); }
+    void OnFightEnd() { Keep(1); }
     void Hurry(float factor);
     void Keep(float factor);
     void Approach(float part);  // moves the camera by this part of the remaining way
@@ -36,7 +36,6 @@ private:
     engine::Ref<engine::Node> mCameraTrans;
     engine::Vec2 mValidBound;
     bool mIsOnRoad = true;
-    float mFightWidth = 0;
     float mOff = 1;  // factor for the camera's speed; 1: normal
     TimeManager::TimerSpawnHelp mTimer;
 };

@@ -89,7 +89,11 @@ std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(i
     const auto index = store ? static_cast<size_t>(GetIndex(slot)) : 0;
     if (!store || index >= store->Goods.goodGroups.size()) return std::nullopt;
     const auto& goods = store->Goods.goodGroups[index];
-    Offer offer{static_cast<int>(index), goods.itemID, goods.num * goods.descout / kFullPrice, goods.count, {},
+    Offer offer{static_cast<int>(index),
+                goods.itemID,
+                static_cast<int>(int64_t{goods.num} * goods.descout / kFullPrice),
+                goods.count,
+                {},
                 ItemData::Spawn()};
     if (const auto equip = GetEquip(slot)) {
         const auto place = std::make_shared<Msg::Slot>();

@@ -1,5 +1,7 @@
 // Tests what the player sees and touches in a run and its fights, with the game's own assets and tables.
 #include "PlayerData.h"
+#include "battle/dungeon/camp/PveCampController.h"
+#include "battle/dungeon/map/DungeonMap.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
@@ -33,8 +35,6 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
-#include "scenes/dungeon/camp/PveCampController.h"
-#include "scenes/dungeon/map/DungeonMap.h"
 #include "scenes/procedures/ProcedureBase.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/OpenWindow.h"

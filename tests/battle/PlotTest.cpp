@@ -1,10 +1,10 @@
 // Tests the recorded fight before a run, with the game's own assets.
 #include "RandomServer.h"
 #include "StageFixture.h"
+#include "battle/dungeon/PVEFightingPlot.h"
 #include "battle/fight/FightingHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/ZVirtualCommands.h"
-#include "scenes/dungeon/PVEFightingPlot.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/events/FightingEvents.h"
 

@@ -1,4 +1,5 @@
 // Tests units with the game's own assets: their figures, tables and HUD.
+#include "battle/dungeon/map/UnitCameraFollowComponent.h"
 #include "battle/fight/FightState.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
@@ -14,7 +15,6 @@
 #include "protocol/PVE.h"
 #include "rules/StateKind.h"
 #include "rules/UnitAttributeHelper.h"
-#include "scenes/dungeon/map/UnitCameraFollowComponent.h"
 #include "scenes/town/TownPlayer.h"
 #include "support/WindowFixture.h"
 #include "world/builders/GameDefine.h"

@@ -1,5 +1,6 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
+#include "battle/dungeon/PVEGameBuilder.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/hud/map/FightMainWnd_MiniMap.h"
@@ -18,7 +19,6 @@
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
 #include "rules/StateKind.h"
-#include "scenes/dungeon/PVEGameBuilder.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/events/FightingEvents.h"

@@ -1,5 +1,8 @@
 #include "battle/run/Hosting.h"
 
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
+#include "battle/dungeon/map/PVEWayFinding.h"
+#include "battle/dungeon/map/PartyWalk.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
@@ -16,9 +19,6 @@
 #include "rules/Food.h"
 #include "rules/SceneObject.h"
 #include "rules/UnitAttributeHelper.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
-#include "scenes/dungeon/map/PVEWayFinding.h"
-#include "scenes/dungeon/map/PartyWalk.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/items/ItemData.h"

@@ -1,7 +1,7 @@
 #include "features/guide/GuideInstanceWnd.h"
 
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
 #include "features/guide/GuideController.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {

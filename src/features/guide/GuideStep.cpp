@@ -1,5 +1,6 @@
 // Makes a step of a guide ready: finds and measures its targets, allows the player to touch only these, and shows the
 // step.
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -15,7 +16,6 @@
 #include "features/home/BuildingController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/PointerListener.h"

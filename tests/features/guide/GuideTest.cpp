@@ -1,3 +1,4 @@
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingOperateState.h"
@@ -19,7 +20,6 @@
 #include "features/inventory/PackWnd.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/GuideCommands.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "support/Seen.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"

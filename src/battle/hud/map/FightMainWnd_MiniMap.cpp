@@ -1,5 +1,8 @@
 #include "battle/hud/map/FightMainWnd_MiniMap.h"
 
+#include "battle/dungeon/PVEGameBuilder.h"
+#include "battle/dungeon/map/MapHelper.h"
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/map/MiniMapWnd.h"
@@ -7,9 +10,6 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/guide/ShowGuidePicture.h"
 #include "protocol/PVE.h"
-#include "scenes/dungeon/PVEGameBuilder.h"
-#include "scenes/dungeon/map/MapHelper.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"

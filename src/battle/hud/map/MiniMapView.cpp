@@ -2,9 +2,9 @@
 
 #include <numbers>
 
+#include "battle/dungeon/map/DungeonMap.h"
 #include "engine/ui/Controls.h"
 #include "rules/SceneObject.h"
-#include "scenes/dungeon/map/DungeonMap.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Scenes.h"

@@ -1,5 +1,8 @@
 #include "battle/hud/map/MiniMapWnd.h"
 
+#include "battle/dungeon/PVEGameBuilder.h"
+#include "battle/dungeon/map/MapHelper.h"
+#include "battle/dungeon/map/PVEGameCtrlEvents.h"
 #include "battle/hud/map/FightMainWnd_MiniMap.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
@@ -7,9 +10,6 @@
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
 #include "rules/KnownItem.h"
-#include "scenes/dungeon/PVEGameBuilder.h"
-#include "scenes/dungeon/map/MapHelper.h"
-#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/boxes/HeldQuestion.h"

@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_Bag.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "features/character/CharacterDataController.h"
@@ -7,7 +8,6 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "rules/StateKind.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"

@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_Functions.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FormationWnd.h"
 #include "battle/run/PveBattleController.h"
@@ -12,7 +13,6 @@
 #include "features/stories/GossipController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "ui/Window.h"
 #include "ui/boxes/HeldQuestion.h"
 #include "ui/shared/OpenWindow.h"

@@ -1,10 +1,10 @@
 #include "battle/hud/pages/FightMainWnd_Mission.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/RunAim.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
 #include "ui/boxes/HeldQuestion.h"

@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_PveCamp.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/SkillAims.h"
 #include "battle/hud/tips/UseTipsWnd.h"
@@ -8,7 +9,6 @@
 #include "engine/Tween.h"
 #include "features/skills/SkillHelper.h"
 #include "protocol/Units.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"

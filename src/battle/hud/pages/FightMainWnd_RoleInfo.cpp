@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleCtrlEvents.h"
@@ -10,7 +11,6 @@
 #include "features/followers/RetinueInfo.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"

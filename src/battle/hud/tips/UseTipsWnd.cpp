@@ -1,8 +1,8 @@
 #include "battle/hud/tips/UseTipsWnd.h"
 
+#include "battle/dungeon/camp/PveCampController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "features/inventory/BagWndEvent.h"
-#include "scenes/dungeon/camp/PveCampController.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
 

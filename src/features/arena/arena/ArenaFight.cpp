@@ -1,7 +1,7 @@
 // The scene that plays the arena's fights back: the player watches a fight, or skips to its result.
+#include "battle/fight/FightScene.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/PvPFinishWnd.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
 

@@ -1,10 +1,10 @@
 // The scene of duels: both players choose at the same time, round after round.
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightScene.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/ReenterPveController.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "protocol/PVPReal.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/events/FightingEvents.h"

@@ -1,6 +1,6 @@
 // The scene in which the guild's boss is fought.
+#include "battle/fight/FightScene.h"
 #include "features/guild/boss/GuildBossController.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {

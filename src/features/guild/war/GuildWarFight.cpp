@@ -1,10 +1,10 @@
 // The scene that plays a recorded fight of the guilds' war, by handling the server's recorded commands once more.
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightScene.h"
 #include "battle/fight/FightingController.h"
 #include "features/arena/competition/PvpUIEvent.h"
 #include "features/guild/war/GuildWarController.h"
 #include "protocol/GuildWar.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
 

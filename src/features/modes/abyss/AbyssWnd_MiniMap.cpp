@@ -1,9 +1,9 @@
 #include "features/modes/abyss/AbyssWnd_MiniMap.h"
 
+#include "battle/dungeon/map/DungeonMap.h"
 #include "engine/RectTransform.h"
 #include "framework/Records.h"
 #include "protocol/PVE.h"
-#include "scenes/dungeon/map/DungeonMap.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {

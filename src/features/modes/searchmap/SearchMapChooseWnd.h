@@ -1,5 +1,5 @@
 #pragma once
-#include "scenes/dungeon/objects/PveChooseWnd.h"
+#include "battle/dungeon/objects/PveChooseWnd.h"
 
 namespace Msg {
 struct L2C_SearchMapTouch;

@@ -1,5 +1,5 @@
 #pragma once
-#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
+#include "battle/dungeon/objects/Tips_MysteryMerchantWnd.h"
 
 namespace Msg {
 struct L2C_SearchMapTouch;

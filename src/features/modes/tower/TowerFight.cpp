@@ -1,6 +1,6 @@
 // The scenes of the fights in the tower and in the wilds, which look alike and share their messages.
+#include "battle/fight/FightScene.h"
 #include "features/modes/tower/TowerController.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {

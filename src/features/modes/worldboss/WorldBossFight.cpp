@@ -1,12 +1,12 @@
 // The scene of the world's boss: first the square before it, where everybody walks about, then the fight.
 #include <ranges>
 
+#include "battle/fight/FightScene.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
-#include "scenes/fights/FightScene.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/TouchHelper.h"
 #include "world/events/FightingEvents.h"

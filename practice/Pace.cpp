@@ -43,7 +43,7 @@ bool Pace::HasHeardAll() const {
     std::set<int> open;
     for (const auto& session : mServer.Sessions()) {
         const auto line = mLines.find(session->Port());
-        if (line == mLines.end() ? !session->IsGone() : session->Heard() < line->second) return false;
+        if (line == mLines.end() ? !session->IsGone() : session->BytesReceived() < line->second) return false;
         open.insert(session->Port());
     }
     return std::ranges::all_of(
@@ -55,7 +55,7 @@ void Pace::Check() {
     mIsAsked = false;
     Pass();
     std::ostringstream answer;
-    for (const auto& session : mServer.Sessions()) answer << session->Port() << ':' << session->Said() << ' ';
+    for (const auto& session : mServer.Sessions()) answer << session->Port() << ':' << session->BytesSent() << ' ';
     answer << '\n';
     mAnswer = answer.str();
     asio::async_write(*mSocket, asio::buffer(mAnswer), [this](std::error_code error, size_t) {
@@ -64,7 +64,7 @@ void Pace::Check() {
 }
 
 void Pace::Pass() {
-    for (const auto& session : std::vector(mServer.Sessions())) session->TakeHeard();
+    for (const auto& session : std::vector(mServer.Sessions())) session->TakeReceived();
     Stopped = mStart + mTime;
     while (!mDue.empty() && mDue.begin()->first <= mTime) {
         const auto due = mDue.extract(mDue.begin());

@@ -66,8 +66,8 @@ void Session::Receive() {
         asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code error, size_t count) {
             self->mIsGone =
                 error || !self->mReader.Received(count, [&](const Frame& frame) { self->mFrames.push_back(frame); });
-            self->mHeard += count;
-            if (!self->server.pace.IsOn()) self->TakeHeard();
+            self->mReceived += count;
+            if (!self->server.pace.IsOn()) self->TakeReceived();
             if (self->mSocket.is_open() && !self->mIsGone) self->Receive();
             self->server.pace.Check();
         });
@@ -76,11 +76,11 @@ void Session::Receive() {
 bool Session::IsStalled() const { return server.IsStalled(character); }
 
 void Session::GoOn() {
-    TakeHeard();
+    TakeReceived();
     Confirm();
 }
 
-void Session::TakeHeard() {
+void Session::TakeReceived() {
     if (IsStalled()) return;
     const auto self = shared_from_this();
     for (const Frame& frame : std::exchange(mFrames, {})) Take(frame);
@@ -170,7 +170,7 @@ void Session::Flush() {
     // On a stalled line, only the news that an order causes arrive: so they come before the delayed answers.
     if (IsStalled() && !Ordered::IsUnderWay()) return;
     mGoingOut = std::exchange(mWaiting, {});
-    mSaid += mGoingOut.size();
+    mSent += mGoingOut.size();
     if (mGoingOut.empty()) {
         if (mIsLeaving) Close();
         return;

@@ -25,10 +25,10 @@ public:
 
     // ---- What Pace reads and calls to keep the server at the client's pace
     int Port() const { return mPort; }
-    uint64_t Heard() const { return mHeard; }
-    uint64_t Said() const { return mSaid + (mIsHesitating || IsStalled() ? 0 : mWaiting.size()); }
+    uint64_t BytesReceived() const { return mReceived; }
+    uint64_t BytesSent() const { return mSent + (mIsHesitating || IsStalled() ? 0 : mWaiting.size()); }
     bool IsGone() const { return mIsGone; }  // the client has closed the line
-    void TakeHeard();
+    void TakeReceived();
 
     // Returns the character on this line; null: none has entered yet.
     Player* Character();
@@ -55,7 +55,7 @@ private:
     bool mIsLeaving = false;  // closes as soon as everything is sent
     bool mIsHesitating = false, mIsGone = false;
     int mPort = 0;
-    uint64_t mHeard = 0, mSaid = 0;         // bytes received and sent
+    uint64_t mReceived = 0, mSent = 0;      // bytes received and sent
     std::vector<Frame> mFrames;             // received, and not yet handled
     const CommandInfo* mRequest = nullptr;  // the request that is being answered
     std::string mUnconfirmed, mWaiting, mGoingOut;

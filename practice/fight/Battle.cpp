@@ -283,14 +283,15 @@ bool IsWaitedFor(const Player& player) {
 // Closes a line that was silent for three heartbeats, like that of a sleeping phone, if others wait for its player.
 void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
     constexpr int kThreeBeats = 45;  // seconds
-    line->server.CallLater(std::chrono::seconds(1), [weak = std::weak_ptr(line), heard = line->Heard(), silence] {
-        const auto same = weak.lock();
-        const Player* player = same ? same->Character() : nullptr;
-        if (!player) return;
-        const int seconds = same->Heard() == heard ? silence + 1 : 1;
-        if (seconds >= kThreeBeats && IsWaitedFor(*player)) return same->Close();
-        Watch(same, seconds);
-    });
+    line->server.CallLater(std::chrono::seconds(1),
+                           [weak = std::weak_ptr(line), heard = line->BytesReceived(), silence] {
+                               const auto same = weak.lock();
+                               const Player* player = same ? same->Character() : nullptr;
+                               if (!player) return;
+                               const int seconds = same->BytesReceived() == heard ? silence + 1 : 1;
+                               if (seconds >= kThreeBeats && IsWaitedFor(*player)) return same->Close();
+                               Watch(same, seconds);
+                           });
 }
 const When sComes(Moment::Enters, [](Player& player) {
     if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());

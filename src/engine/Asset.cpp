@@ -157,11 +157,11 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
 bool Texture::HaveAtHand() {
     if (mStaleFrom >= mStaleTo || mSurface) return true;
     areComing = true;
-    if (!std::exchange(mIsComing, true)) MakeBeside().Forget();
+    if (!std::exchange(mIsComing, true)) MakeInBackground().Forget();
     return false;
 }
 
-Task<> Texture::MakeBeside() {
+Task<> Texture::MakeInBackground() {
     const Ref<Texture> texture = this;
     const auto making = Background::Run<SurfaceHandle>(mMake);
     SurfaceHandle made = co_await making;

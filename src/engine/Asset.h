@@ -89,7 +89,7 @@ public:
 private:
     using Maker = std::function<SurfaceHandle()>;
     Texture(std::string name, int width, int height, Maker make);
-    Task<> MakeBeside();
+    Task<> MakeInBackground();
 
     std::shared_ptr<void> mPixels;  // the memory of a blank texture
     SurfaceHandle mSurface;

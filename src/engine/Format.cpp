@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-bool AllOf(std::string_view text, std::string_view letters) {
+bool ConsistsOf(std::string_view text, std::string_view letters) {
     return !text.empty() && text.find_first_not_of(letters) == std::string_view::npos;
 }
 
@@ -61,7 +61,7 @@ std::string FormatValue::Text(std::string_view pattern) const {
         if (kind == 'D' && whole) return fmt::format("{:0{}}", *whole, places + (*whole < 0 ? 1 : 0));
         if (kind == 'F') return fmt::format("{:.{}f}", number, places);
         if (kind == 'X' && whole) return fmt::format("{:0{}X}", *whole, pattern.size() > 1 ? places : 1);
-        if (AllOf(pattern, "0#.")) return ByPicture(number, pattern);
+        if (ConsistsOf(pattern, "0#.")) return ByPicture(number, pattern);
     }
     if (whole) return fmt::format("{}", *whole);
     return single ? ToText(*single) : ToText(std::get<double>(mValue));

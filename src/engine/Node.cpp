@@ -163,7 +163,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
 }
 
 void Node::Know(Component::Role role) {
-    mShows = mShows || role == Component::Role::Drawable || role == Component::Role::Graphic;
+    mHasDrawing = mHasDrawing || role == Component::Role::Drawable || role == Component::Role::Graphic;
     mSurrounds = mSurrounds || role >= Component::Role::Canvas;
 }
 
@@ -177,7 +177,7 @@ void Node::Remove(Component* component) {
     if (mRect == component) mRect = nullptr;
     std::unique_ptr<Component> gone = std::move(*found);
     mComponents.erase(found);
-    mShows = mSurrounds = false;
+    mHasDrawing = mSurrounds = false;
     for (const auto& left : mComponents) Know(left->DrawingRole());
     Scene::Bury(std::move(gone));
 }

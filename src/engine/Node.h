@@ -32,7 +32,7 @@ public:
     Node* Root();
     // Moves the node below parent, or to the scene's top for null. With keepWorld it stays at its place in the world.
     void SetParent(Node* parent, bool keepWorld = true);
-    bool IsBelow(const Node* other) const;
+    bool IsBelow(const Node* other) const;  // also true for the node itself
     size_t ChildCount() const { return mChildren.size(); }
     Node* Child(size_t index) const { return index < mChildren.size() ? mChildren[index].get() : nullptr; }
     const std::vector<std::unique_ptr<Node>>& Children() const { return mChildren; }
@@ -124,8 +124,8 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
-    // Shows: whether a component draws something. Surrounds: whether one affects how this node and all below are drawn.
-    bool Shows() const { return mShows; }
+    // HasDrawing: a component draws something. Surrounds: one affects how this node and all below are drawn.
+    bool HasDrawing() const { return mHasDrawing; }
     bool Surrounds() const { return mSurrounds; }
 
 private:
@@ -150,7 +150,7 @@ private:
     bool mActiveSelf = true;
     bool mInScene = false;
     bool mSurvives = false;
-    bool mShows = false, mSurrounds = false;
+    bool mHasDrawing = false, mSurrounds = false;
     int mLayer = 0;
     std::vector<std::unique_ptr<Node>> mChildren;
     std::vector<std::unique_ptr<Component>> mComponents;

@@ -21,7 +21,7 @@ class IWindowsManager;
 class NetworkManager;
 class WindowsManager;
 
-// Holds every manager for the whole run. To use one, include its header: "framework/events/TimerManager.h".
+// Holds every manager for the whole run. To use one, include its header: "framework/events/EventManager.h".
 class Game {
 public:
     static ObjectPoolManager& PoolMgr() { return *sPoolMgr; }

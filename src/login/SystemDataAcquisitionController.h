@@ -13,7 +13,7 @@ public:
 
     // Runs the action once the state of all features is fetched; now, if it already is. `force` fetches it all again.
     void ReqAcquisition(Action acquisitionAction = {}, bool force = false);
-    // Closes a stage, whose reply has come.
+    // Notes that the reply of this stage has come, so that the next one can follow.
     void CollectComplete(int index);
 
     void Update(float deltaTime) override;

@@ -9,7 +9,7 @@ namespace {
 bool isLoaded = false;
 
 // Loads the tables on another thread: nobody reads one before the game has begun.
-engine::Task<> LoadBeside() {
+engine::Task<> LoadInBackground() {
     const auto loading = engine::Background::Run<bool>([] {
         TableLoader::LoadAll();
         return true;
@@ -17,7 +17,7 @@ engine::Task<> LoadBeside() {
     isLoaded = co_await loading;
 }
 
-const VurBaseFramework::LoadAhead sAhead{LoadBeside};
+const VurBaseFramework::LoadAhead sAhead{LoadInBackground};
 const VurHotfixRunTime::StartStep sTables{VurHotfixRunTime::StartStage::Tables, [](engine::Node*) {
                                               if (!isLoaded) TableLoader::LoadAll();
                                           }};

@@ -112,7 +112,8 @@ TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
     const int64_t id = Create(*first, "阿雾");
     ASSERT_TRUE(Enter(*first, id));
     ASSERT_TRUE(Enter(*second, id));
-    EXPECT_THROW((first->Request<C2L_ReqBagCommand, C2L_RspBagCommand>()), std::runtime_error) << "the server has hung up";
+    EXPECT_THROW((first->Request<C2L_ReqBagCommand, C2L_RspBagCommand>()), std::runtime_error)
+        << "the server has hung up";
     EXPECT_TRUE(FindIron(*second));
 }
 

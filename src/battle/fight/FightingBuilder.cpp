@@ -85,7 +85,7 @@ void FightingBuilder::Update(float deltaTime) {
 void FightingBuilder::ShowLowHealth() {
     constexpr int kThreshold = 73;  // row of MessyBase
     constexpr float kEndless = 10'000;
-    const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
+    const float threshold = CommonHelper::GetNumber(kThreshold, 0.0f);
     std::erase_if(mLowHealth, [](const auto& shown) { return shown.first.expired(); });
     for (const auto& unit : mAttacker->Units()) {
         auto* effects = unit->EffectComponent();

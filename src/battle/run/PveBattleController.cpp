@@ -67,7 +67,7 @@ struct PveBattleController::Replies {
         return {[](Me&, const auto&) {}};
     }
 
-    static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
+    static void TellRefused() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
 
     static inline const Handlers sAll{
         // Replies about the beginning of a run
@@ -122,12 +122,12 @@ struct PveBattleController::Replies {
         Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
         // Replies and notices about map objects
-        On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { LeaveMapObj(); }},
+        On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { TellRefused(); }},
         Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
             {.fine = {Msg::ErrorCode::SceneStoerBuySuccess}},
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); },
-            [](Me&, const auto&) { LeaveMapObj(); },
+            [](Me&, const auto&) { TellRefused(); },
         },
         Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
         Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
@@ -174,7 +174,7 @@ struct PveBattleController::Replies {
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
                 using enum Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType;
                 if (notice->InfoType == Camp) me.mRun.Camps = notice->CampCount;
-                if (notice->InfoType == Task) me.SetTask(notice->TaskInfo);
+                if (notice->InfoType == Task) me.SetAim(notice->TaskInfo);
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
@@ -264,7 +264,7 @@ bool PveBattleController::PrepareScene() const {
 bool PveBattleController::IsTaskFinish() const { return TaskInfo() && TaskInfo()->IsFinish; }
 bool PveBattleController::IsFighting() { return Game::Get<FightingController>().Fight() != nullptr; }
 
-void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
+void PveBattleController::SetAim(std::shared_ptr<Msg::TaskInfo> task) {
     mRun.Task = std::move(task);
     SettleWhenDone();
 }
@@ -391,7 +391,7 @@ void PveBattleController::ReqUseItem(int slot) {
     constexpr int kPause = 52, kNotYet = 716;  // row of MessyBase; id of a text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
     if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
-    isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
+    isFinish.Start(CommonHelper::GetNumber(kPause, 1.5f));
     SendCommand<C2L_PveUseItemCommand>([slot](auto& request) { request.Slot = slot; });
 }
 

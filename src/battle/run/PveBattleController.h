@@ -107,7 +107,7 @@ private:
     struct Replies;
     bool PrepareScene() const;
     void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
-    void SetTask(std::shared_ptr<Msg::TaskInfo> task);
+    void SetAim(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();
     void ShowSettlement();
     void Settle();

@@ -72,7 +72,8 @@ struct SrvNoticeTriggerMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 };
 struct RspClearupMapObjEvent {};
-struct MapObjRefusedEvent {};  // the server refuses to let the party touch or clear the object
+struct MapObjRefusedEvent {
+};  // the party may not touch or clear the object: the server refuses, or the client doesn't ask
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
 };

@@ -209,7 +209,7 @@ void Touch(const Pixels& pixels) {
 }
 
 // Makes the missing characters of one text in the background, and a new page when one is needed soon.
-Task<> MakeBeside(std::vector<Stroke> strokes) {
+Task<> MakeInBackground(std::vector<Stroke> strokes) {
     static auto& pen = *new Pen;
     std::unique_ptr<Texture> page = PageAhead();
     const auto making = Background::Run<std::vector<Drawn>>(
@@ -302,17 +302,17 @@ float Font::Advance(char32_t character) {
 }
 
 float Font::Ascent() {
-    Measured();
+    Search();
     return Now().ascent;
 }
 
 float Font::LineHeight() {
-    Measured();
+    Search();
     return Now().lineHeight;
 }
 
 const Glyph& Font::Get(const Shape& shape) {
-    Measured();
+    Search();
     const auto [character, pixels, bold, outline] = shape;
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     Glyph& glyph = found->second;
@@ -345,7 +345,7 @@ bool Font::HaveAtHand(const std::vector<Shape>& shapes) {
     now.areComing = true;
     std::erase_if(lacking, [&now](const Stroke& stroke) { return now.beside.contains(stroke); });
     for (const Stroke& stroke : lacking) now.beside[stroke] = std::nullopt;
-    if (!lacking.empty()) MakeBeside({lacking.begin(), lacking.end()}).Forget();
+    if (!lacking.empty()) MakeInBackground({lacking.begin(), lacking.end()}).Forget();
     return false;
 }
 

@@ -66,7 +66,7 @@ float OwnMemory() {
 }
 
 // Whether steps with this verb wait until a stalled connection goes on ("stalls"). Clicks and looks don't wait.
-bool NeedsLine(const std::string& verb) {
+bool WaitsForConnection(const std::string& verb) {
     constexpr std::string_view kThese[]{"touch", "hold", "drag", "swipe", "sleep", "server"};
     return std::ranges::count(kThese, verb) != 0;
 }
@@ -206,7 +206,7 @@ std::string Journey::Run() {
 Task<> Journey::RunSteps() {
     for (const Step& step : mSteps) {
         Log(LogLevel::Info, "journey " + mName + ": " + step.text);
-        while (Time::UnscaledNow() < mStalledTo && NeedsLine(step.words[0])) co_await NextFrame();
+        while (Time::UnscaledNow() < mStalledTo && WaitsForConnection(step.words[0])) co_await NextFrame();
         std::string failure;
         try {
             co_await RunStep(step);

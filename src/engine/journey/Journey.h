@@ -15,7 +15,7 @@ class Node;
 //   wait NAME [SECONDS]      waits until NAME is to be seen
 //   gone NAME [SECONDS]      waits until NAME is no longer to be seen
 //   expect NAME TEXT         waits until a text on NAME contains TEXT
-//   shows NAME LOOK          waits until a picture, text or bar on NAME looks so: a picture's name, grey, #ff0000 or 40%
+//   shows NAME LOOK          waits until something on NAME looks so: a picture's name, grey, #ff0000 or a bar's 40%
 //   click NAME               touches the middle of what is seen of NAME; fails when something else covers it
 //   click NAME until OTHER   touches NAME whenever it can be reached, until OTHER is to be seen
 //   hold NAME SECONDS

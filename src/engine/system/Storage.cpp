@@ -116,7 +116,7 @@ public:
 
     void Save() { mWriter.Write(); }
     // Writes changed values in the background: a disk may take longer than a frame.
-    void SaveBeside() {
+    void SaveInBackground() {
         if (mWriter.HasFailed() && !std::exchange(mIsTold, true)) failure();
         if (!std::exchange(mChanged, false)) return;
         Background::Run<bool>([this] { return mWriter.Write(), true; }).Forget();
@@ -132,7 +132,7 @@ private:
 Values& Stored() {
     static Values& values = *[] {
         auto* made = new Values;
-        FrameLoop::Drawing().Add([made] { made->SaveBeside(); });
+        FrameLoop::Drawing().Add([made] { made->SaveInBackground(); });
         return made;
     }();
     return values;

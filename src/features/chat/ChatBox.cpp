@@ -89,7 +89,7 @@ void ChatBox::Send() {
     if (mTakes && mTakes(words)) return mInput->SetText("");
     if (!mInput->interactable) return ChatController::TellShut(mChannel);
     const bool saysNothing = words.find_first_not_of(" 　") == std::string::npos;  // narrow and wide spaces
-    if (Chat().IsAwaited(mSent) || saysNothing || !Chat().TakeTurn(mChannel)) return;
+    if (!Chat().CheckAnswered(mSent) || saysNothing || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
     mWords = words;
 }

@@ -28,9 +28,9 @@ public:
     // speaker too. Returns the request's number, as in its answer (ChatEvent::ChatMsgEvent); 0: not sent.
     int ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId = 0);
     int ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId = 0);
-    // Whether the answer to this request is still due.
-    bool IsAwaited(int request) const {
-        return mAsked.IsDue([request](const auto& asked) { return asked.first == request; });
+    // Returns false while the answer to this request is due, and tells the player when it is late.
+    bool CheckAnswered(int request) const {
+        return mAsked.CheckReady([request](const auto& asked) { return asked.first == request; });
     }
 
     // Whether the player may say something in the channel at all; TellShut tells him why not.

@@ -34,7 +34,7 @@ void WornEquip::ShowPieces(const std::vector<Item>& pieces) {
     mPieces.clear();
     for (const Item& piece : pieces) mPieces[piece->Part] = piece;
     for (const int part : mCells.Cells()) {
-        CellOf(part)->SetActive(mOwner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
+        NodeOf(part)->SetActive(mOwner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
         mCells.Lay(part, Piece(part), LevelOf(mOwner));
     }
     MarkChosen();
@@ -61,13 +61,13 @@ void WornEquip::ShowTips(int part, const Item& piece) {
     if (mUnitId) {
         compared.slots = mOthers;
         compared.unitId = mUnitId;
-        return TipsHelper::ShowEquipTips(CellOf(part), piece, OpenBuildingType::Role, std::move(compared));
+        return TipsHelper::ShowEquipTips(NodeOf(part), piece, OpenBuildingType::Role, std::move(compared));
     }
     compared.putOut = [piece] { TakeOff(*piece); };
     if (piece->ItemBase && piece->ItemBase->canUse == kLeadsOn)
         compared.forging = [piece, window = mWindow] { BringToSmith(piece, window); };
     compared.slots = SlotsOf(mOwner);
-    TipsHelper::ShowEquipTips(CellOf(part), piece, OpenBuildingType::Equip, std::move(compared));
+    TipsHelper::ShowEquipTips(NodeOf(part), piece, OpenBuildingType::Equip, std::move(compared));
 }
 
 void WornEquip::Choose(int part) {

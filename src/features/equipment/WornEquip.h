@@ -28,7 +28,7 @@ public:
     int Part() const { return mPart; }
     Item Chosen() const { return Piece(mPart); }  // null where nothing is worn
     Item Piece(int part) const;
-    engine::Node* CellOf(int part) const { return mCells.NodeOf(part); }
+    engine::Node* NodeOf(int part) const { return mCells.NodeOf(part); }
 
 private:
     void ShowPieces(const std::vector<Item>& pieces);

@@ -35,8 +35,8 @@ bool Activity::IsOpen() const {
 }
 
 void Activity::AwaitHours() {
-    if (mWays.module && !std::exchange(mHearsHours, true))
-        Game::Get<HeartBeatController>().AddHandle(mWays.module, mWays.ask);
+    if (mOptions.module && !std::exchange(mHearsHours, true))
+        Game::Get<HeartBeatController>().AddHandle(mOptions.module, mOptions.ask);
 }
 
 // Refreshes the activity at this time and requests its state, unless a later answer has named another time. A time that
@@ -47,15 +47,15 @@ void Activity::Await(int64_t time) {
         mAwaited.erase(time);
         if (time != mBegin && time != mEnd && time != mNext) return;
         Refresh();
-        mWays.ask();
+        mOptions.ask();
     });
 }
 
 void Activity::Refresh() {
     const std::pair now{IsOpen(), IsCalling()};
-    if (mWays.dot) Game::Get<RemindController>().SetSign(now.second, mWays.dot->main, mWays.dot->child);
+    if (mOptions.dot) Game::Get<RemindController>().SetSign(now.second, mOptions.dot->main, mOptions.dot->child);
     if (!now.first)
-        for (const char* name : mWays.windows)
+        for (const char* name : mOptions.windows)
             if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
     if (std::exchange(mTold, now) != now) Game::EventMgr().Fire(Changed{});
 }

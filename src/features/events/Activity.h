@@ -26,7 +26,7 @@ public:
         Build_Bubble main;
         Build_Child child = Build_Child::Subset_0;
     };
-    struct Ways {
+    struct Options {
         std::function<void()> ask;              // requests the activity's state
         int module = 0;                         // row of ModuleBase with further hours at which `ask` runs
         std::optional<Dot> dot = {};            // the red dot, lit while IsCalling()
@@ -35,7 +35,7 @@ public:
     };
     struct Changed {};  // fired when IsOpen() or IsCalling() of an activity changes
 
-    explicit Activity(Ways ways) : mWays(std::move(ways)) {}
+    explicit Activity(Options options) : mOptions(std::move(options)) {}
     Activity(const Activity&) = delete;  // the clock's handlers point to this object
 
     // Sets when the activity is open, in the server's milliseconds, and the lowest level that a player needs.
@@ -45,7 +45,7 @@ public:
     void Reset();
 
     bool IsOpen() const;
-    bool IsCalling() const { return IsOpen() && mWays.isReady && mWays.isReady(); }
+    bool IsCalling() const { return IsOpen() && mOptions.isReady && mOptions.isReady(); }
     int64_t Begin() const { return mBegin; }
     int64_t End() const { return mEnd; }
 
@@ -53,7 +53,7 @@ private:
     void AwaitHours();
     void Await(int64_t time);
 
-    const Ways mWays;
+    const Options mOptions;
     bool mIsOn = false;  // whether the server calls the activity open
     int64_t mBegin = 0, mEnd = 0, mNext = 0;
     int mLevel = 0;

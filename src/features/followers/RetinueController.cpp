@@ -46,18 +46,20 @@ constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFo
 const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo> sListAtLogin{5};
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
 
-// Each request is answered by one kind of update. Another kind tells of something else that has changed.
-const Requests::News sUpdates{
-    Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", [](int request, const Msg::Message& message) {
-        static const std::map<std::string_view, RListType> sAnswers{{"C2L_RetinueSummon", RListType::AddRetinue},
-                                                                    {"C2L_RetinueTakeOnEquip", RListType::UpdateEquip},
-                                                                    {"C2L_RetinueTakeOffEquip", RListType::UpdateEquip},
-                                                                    {"C2L_RetinueLvUp", RListType::UpdateLv},
-                                                                    {"C2L_RetinueStarUp", RListType::UpdateStar}};
-        const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
-        const auto answer = sAnswers.find(Requests::NameOf(request));
-        return update.RetCode || answer == sAnswers.end() || answer->second == update.Rltype;
-    }};
+// Returns whether the update answers the request: only one kind does. Others tell of something else that has changed.
+bool IsAnswer(int request, const Msg::Message& message) {
+    using Requests::kOpcode;
+    static const std::map<uint16_t, RListType> sAnswers{
+        {kOpcode<C2L_RetinueSummonCommand>, RListType::AddRetinue},
+        {kOpcode<C2L_RetinueTakeOnEquipCommand>, RListType::UpdateEquip},
+        {kOpcode<C2L_RetinueTakeOffEquipCommand>, RListType::UpdateEquip},
+        {kOpcode<C2L_RetinueLvUpCommand>, RListType::UpdateLv},
+        {kOpcode<C2L_RetinueStarUpCommand>, RListType::UpdateStar}};
+    const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
+    const auto answer = sAnswers.find(Requests::OpcodeOf(request));
+    return update.RetCode || answer == sAnswers.end() || answer->second == update.Rltype;
+}
+const Requests::News sUpdates{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", &IsAnswer};
 
 const Provides sLook(Features::GetRetinueInfo, [](int64_t rid) {
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid);

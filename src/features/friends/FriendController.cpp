@@ -314,7 +314,7 @@ void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
 
 bool FriendController::ReqAddContact(int64_t playerId, const std::string& name, int uid, int role) {
     if (GetPlayer(playerId)) return true;
-    if (mAskedContacts.IsDue([playerId](int64_t asked) { return asked == playerId; })) return false;
+    if (!mAskedContacts.CheckReady([playerId](int64_t asked) { return asked == playerId; })) return false;
     mAskedContacts.Send(playerId, [&] {
         return SendCommand<C2L_AddContactCommand>([&](auto& request) {
             request.PlayerId = playerId;

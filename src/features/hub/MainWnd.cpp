@@ -41,10 +41,10 @@ void MainWnd::AfterInit() {
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     mButtons.clear();
     for (const HubButton* button : HubButton::All()) {
-        engine::Node* node = Find(button->ways.name);
-        mButtons.emplace_back(&button->ways, node);
-        RegisterEventClick(node, [press = button->ways.press] { press(); });
-        if (button->ways.reminder) Game::Get<RemindController>().CommonType(node, *button->ways.reminder, true);
+        engine::Node* node = Find(button->options.name);
+        mButtons.emplace_back(&button->options, node);
+        RegisterEventClick(node, [press = button->options.press] { press(); });
+        if (button->options.reminder) Game::Get<RemindController>().CommonType(node, *button->options.reminder, true);
     }
     RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
@@ -112,7 +112,7 @@ void MainWnd::UpdateOneSecond(float) {
     mOffers.Refresh();
 }
 
-void MainWnd::RefreshButton(const HubButton::Ways& button, engine::Node* node) {
+void MainWnd::RefreshButton(const HubButton::Options& button, engine::Node* node) {
     if (button.unlock || button.isShown) {
         const bool isOpen =
             !button.unlock || Game::Get<FunctionController>().GetFunctionOpen(button.unlock->type, button.unlock->part);
@@ -155,7 +155,7 @@ engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
-    if (Game::Get<BagController>().CheckSettle()) {  // the server sent its notice before the hub was open
+    if (Game::Get<BagController>().SettleUnlessLoot()) {  // the server sent its notice before the hub was open
         OnBagSettle();
         co_await engine::NextFrame();
     }

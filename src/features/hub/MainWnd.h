@@ -26,7 +26,7 @@ protected:
 private:
     void OnInfoChanged();
     void RefreshInfo();
-    void RefreshButton(const HubButton::Ways& button, engine::Node* node);
+    void RefreshButton(const HubButton::Options& button, engine::Node* node);
     void RefreshForecast();
     void RefreshDots();
     void RefreshGetInfo();
@@ -38,7 +38,7 @@ private:
     void FillTown();
 
     bool mIsInfoStale = false;
-    std::vector<std::pair<const HubButton::Ways*, engine::Node*>> mButtons;
+    std::vector<std::pair<const HubButton::Options*, engine::Node*>> mButtons;
     AvatarInfo mAvatarInfo;
     BuildingNames mBuildingName;
     TownPet mPet;

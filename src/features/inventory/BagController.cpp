@@ -166,7 +166,7 @@ void BagController::Reset() {
     mIsToSettle = mHasFilledAway = false;
 }
 
-bool BagController::CheckSettle() {
+bool BagController::SettleUnlessLoot() {
     if (!std::exchange(mIsToSettle, false)) return false;
     const Slots& pack = SlotsOf(BagTag::Pack);
     const auto isProvision = [](const auto& slot) { return slot->Item && IsProvision(slot->Item->ItemId); };

@@ -69,9 +69,9 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     bool ReqBagExpand(int size);
     void C2L_BagSettle();
-    // Returns whether a player back in the town has loot to sort out. If not, drops the server's notice: items packed
-    // for the next run are no loot. Lets the server settle a pack that holds only provisions.
-    bool CheckSettle();
+    // Returns true when a player back in the town has loot to sort out. Else lets the server settle a pack that holds
+    // only provisions, and forgets its notice: items packed for the next run are no loot.
+    bool SettleUnlessLoot();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
 

@@ -32,8 +32,9 @@ bool IsChanged(const PiecePlace& cell, const Msg::L2C_BagUpdate& update) {
     return !hasGrown && !Msg::IsSame(*held, **changed);
 }
 
-// An update of the bags answers a request when it changes one of the request's cells, or nothing: then the server has
-// refused, or found nothing to do. Any other update tells of something else, of a gift for instance.
+// An update of the bags answers a request when it changes one of the request's cells, or lists none: then the server
+// has refused, or found nothing to do. Any other update tells of something else, of a gift for instance, also when it
+// repeats cells as they are.
 const Requests::News sUpdates{
     Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const Msg::Message& message) {
         const auto& update = static_cast<const Msg::L2C_BagUpdate&>(message);

@@ -63,7 +63,7 @@ void MailWnd::AfterInit() {
     RegisterEventClick("Button_PickAll", [] { Mails().ReqMailPickAll(); });
     RegisterEventClick("Button_Get", [this] { Mails().ReqMailPick(mMails.Selected()); });
     RegisterEventClick("Button_Refresh", [] {
-        const bool isFull = Mails().GetMailNum() >= std::atoi(CommonHelper::GetMessyBase(kCapacity).c_str());
+        const bool isFull = Mails().GetMailNum() >= CommonHelper::GetNumber(kCapacity, 0);
         isFull ? TipsWnd::ShowTips("邮箱已满，请先清理旧邮件！") : Mails().ReqMailList();
     });
 }

@@ -45,7 +45,7 @@ void PetWnd_FidelityTips::AfterInit() {
 
 void PetWnd_FidelityTips::AfterShow() {
     Listen<PetListUpdateEvent>(&PetWnd_FidelityTips::Refresh);
-    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // also follows every new list of pets
+    Listen<PetTeamEvent>(&PetWnd_FidelityTips::Refresh);  // fired with every new list of pets, too
     Listen<TaskEvent::TaskInfoEvent>(&PetWnd_FidelityTips::Refresh);
     const PetData* pet = Pets().ShowData();
     if (pet) CreatePet(pet->PetID(), pet->Phase(), Find("PetScaler"));

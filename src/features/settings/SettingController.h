@@ -31,7 +31,7 @@ public:
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
-    // Silences a question: the skipping of the guide for a year, all others until midnight.
+    // Lets the game no longer ask a question until midnight; whether to skip the guide, for a year.
     void ReqSetting(int key);
 
     // Whether the question is to be asked.

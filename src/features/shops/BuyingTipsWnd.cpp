@@ -28,7 +28,7 @@ BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
 // Returns how much copper a piece of gold brings.
 int64_t Proportion() {
     constexpr int kRate = 79, kUsual = 1000;
-    const int rate = std::atoi(CommonHelper::GetMessyBase(kRate).c_str());
+    const int rate = CommonHelper::GetNumber(kRate, kUsual);
     return rate > 0 ? rate : kUsual;
 }
 

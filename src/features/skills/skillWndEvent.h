@@ -9,6 +9,6 @@ struct AddSkillSlot {
 };
 struct DelSkillSlot {};
 struct SkillTraining {};  // a skill's level or experience, or the timed training, has changed
-struct SkillInfo {};      // all skills were received
+struct SkillInfo {};      // all skills were received, or one has turned into another
 
 }  // namespace VurHotfixRunTime::skillWndEvent

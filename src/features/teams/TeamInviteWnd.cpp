@@ -181,7 +181,7 @@ void TeamInviteWnd::Change(int channel) {
 
 void TeamInviteWnd::OnMessageSend() {
     auto& chat = Game::Get<ChatController>();
-    if (chat.IsAwaited(mSent) || mNextPost > HeartBeatController::MSecond()) return;
+    if (!chat.CheckAnswered(mSent) || mNextPost > HeartBeatController::MSecond()) return;
     const auto post = std::make_shared<Msg::ChatMessage>();
     post->ChatMsgType = Msg::ChatMsgType::Team;
     post->TeamId = Teams().TeamInfo()->TeamId;

@@ -144,9 +144,9 @@ bool CommandHelper::ProcessCmd2ModuleHandler(const Command& command) {
     return Call(sRegistry.moduleHandlers, command->First, command);
 }
 
-uint16_t CommandHelper::AnswerTo(const CommandBaseBase& request) {
+CommandHelper::Opcodes CommandHelper::OpcodesOf(const CommandBaseBase& request) {
     const auto found = sRegistry.requests.find(typeid(request));
-    return found == sRegistry.requests.end() ? uint16_t{0} : found->second.answer;
+    return found == sRegistry.requests.end() ? Opcodes{} : Opcodes{Opcode(*found->second.info), found->second.answer};
 }
 
 bool CommandHelper::ProcessCmd2Handler(const Command& command) {

@@ -16,8 +16,10 @@ public:
 
     // Writes the request's opcode and message. Writes nothing and returns false for a class without an opcode.
     static bool Serialize(BufferWriter& writer, CommandBaseBase& command);
-    // Returns the opcode that answers a request; 0 for none.
-    static uint16_t AnswerTo(const CommandBaseBase& request);
+    struct Opcodes {
+        uint16_t request, answer;  // 0: there is none
+    };
+    static Opcodes OpcodesOf(const CommandBaseBase& request);
     // Reads one frame, without its length, and calls its handlers. Returns null for an unknown or broken frame.
     static Command Process(BufferReader& reader);
     // ProcessCmd2ModuleHandler calls the handlers of the command's module, which may pass the command on to

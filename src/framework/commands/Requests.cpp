@@ -11,12 +11,12 @@ namespace {
 
 struct Request {
     int number;
+    uint16_t opcode;
     std::array<uint16_t, 2> answers;
     bool isPrompted;
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
-    std::string_view name = {};  // of its message
-    int64_t id = 0;              // what the field named by News holds; 0: the request has none
+    int64_t id = 0;  // what the field named by News holds; 0: the request has none
 };
 std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
@@ -64,12 +64,12 @@ void Settle(int question) {
 
 int Count() { return sCount; }
 
-void Add(uint16_t answer, const Msg::Message* request) {
+void Add(uint16_t opcode, uint16_t answer, const Msg::Message* request) {
     constexpr double kPatience = 30;  // seconds after which an answer is late, if no Wait waits for it
     const bool isAwaited = ++sCount == sNext.first;
-    sOpen.push_back({sCount, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
+    sOpen.push_back(
+        {sCount, opcode, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
     if (!request) return;
-    sOpen.back().name = request->GetType().name;
     for (const News* news : News::All())
         if (news->answer == answer) sOpen.back().id = IdIn(*request, news->id);
 }
@@ -89,9 +89,9 @@ bool IsSettled(int request) {
     return request <= sCount && (!open || std::ranges::none_of(open->answers, isSure));
 }
 
-std::string_view NameOf(int request) {
+uint16_t OpcodeOf(int request) {
     const Request* open = Find(request);
-    return open ? open->name : std::string_view();
+    return open ? open->opcode : uint16_t{0};
 }
 
 void AnswerAlso(int request, uint16_t answer) {

@@ -14,19 +14,20 @@ struct RefusedEvent {
 //
 // An answer that takes long is late, not lost: a phone's connection stands still for seconds, and then brings
 // everything. A request sent again would count twice. The server answers in order, so an answer is lost only when the
-// server has answered a later request for its time, or on a new connection. Every wait for an answer is a Wait.
+// server has answered a later heartbeat (a request for its time), or on a new connection. Every wait for an answer is a
+// Wait.
 namespace Requests {
 
 template <class Command>
 constexpr uint16_t kOpcode = Command::kFirst << 8 | Command::kSecond;
 
 int Count();  // how many requests were made, sent or not; also the last one's number
-// Notes a new request, and the opcode of its answer.
-void Add(uint16_t answer = 0, const Msg::Message* request = nullptr);
-void Forget();                         // drops all requests: a new connection answers none of them
-bool IsOpen(int request);              // true while no answer has come and one may still come
-bool IsSettled(int request);           // true once it was sent and no answer is due any more, except a Rare one
-std::string_view NameOf(int request);  // the name of an open request's message
+// Notes a new request: its opcode, that of its answer, and its message.
+void Add(uint16_t opcode = 0, uint16_t answer = 0, const Msg::Message* request = nullptr);
+void Forget();                   // drops all requests: a new connection answers none of them
+bool IsOpen(int request);        // true while no answer has come and one may still come
+bool IsSettled(int request);     // true once it was sent and no answer is due any more, except a Rare one
+uint16_t OpcodeOf(int request);  // 0 once the request is answered
 // Names a second message that answers the request, beside its own one.
 void AnswerAlso(int request, uint16_t answer);
 

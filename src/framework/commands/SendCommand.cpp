@@ -7,7 +7,8 @@
 namespace VurHotfixRunTime {
 
 bool SendCommand(CommandBaseBase& command, EServerType server) {
-    Requests::Add(CommandHelper::AnswerTo(command), command.Body());
+    const auto [opcode, answer] = CommandHelper::OpcodesOf(command);
+    Requests::Add(opcode, answer, command.Body());
     return Game::NetworkMgr().Send(static_cast<int>(server), command);
 }
 

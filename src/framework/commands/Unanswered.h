@@ -39,14 +39,14 @@ public:
         mOpen.erase(named);
         return answered;
     }
-    // Returns true while a request found by `is` waits for its answer. Tells the player when that is late.
+    // Returns false while a request found by `is` waits for its answer, and tells the player when that is late.
     template <class Is>
-    bool IsDue(Is is) const {
+    bool CheckReady(Is is) const {
         const auto due =
             std::ranges::find_if(mOpen, [&](const auto& open) { return is(open.second) && open.first.IsOn(); });
-        if (due == mOpen.end()) return false;
+        if (due == mOpen.end()) return true;
         due->first.TellIfLate();
-        return true;
+        return false;
     }
     void Clear() { mOpen.clear(); }
 

@@ -7,6 +7,8 @@ namespace VurHotfixFramework {
 // Calls a function once after a delay in seconds of game time, which follows the time scale:
 //
 //   Game::TimerMgr().AddTimer(0.4f, [this] { ScrollToEnd(); });
+//
+// Not in use: the game's timers are TimerSpawnHelp (startup/basics/TimeManager.h), which end with their owner.
 class TimerManager final : public GameModuleBase {
 public:
     using Handle = Delegate<>;

@@ -4,7 +4,8 @@
 namespace VurHotfixRunTime {
 
 // Posts a text and waits for the answer's body, on the calling thread. Throws std::runtime_error when the request
-// fails, takes too long or is answered with an error status.
+// fails, takes too long or is answered with an error status. Not in use: the game sends engine::WebRequest, which holds
+// up no frame.
 class HttpPostHelper {
 public:
     static std::string Post(const std::string& url, const std::string& postData,

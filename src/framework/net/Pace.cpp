@@ -39,7 +39,7 @@ void Pace::Go() {
     std::ostringstream said;
     said << std::llround(engine::Time::UnscaledNow() * 1000);
     for (const auto& line : lines)
-        if (line->IsOpen()) said << ' ' << line->Port() << ':' << line->Said();
+        if (line->IsOpen()) said << ' ' << line->Port() << ':' << line->BytesSent();
     said << '\n';
     asio::write(mSocket, asio::buffer(said.str()));
 
@@ -54,7 +54,7 @@ void Pace::Go() {
     for (const auto& line : lines)
         Await([&] {
             const auto open = heard.find(line->Port());
-            return !line->IsOpen() || (open != heard.end() && line->Heard() >= open->second);
+            return !line->IsOpen() || (open != heard.end() && line->BytesReceived() >= open->second);
         });
     TcpService::HoldBack();  // otherwise chance decides in which frame a new connection is reported
 }

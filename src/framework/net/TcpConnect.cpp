@@ -87,13 +87,13 @@ void TcpConnect::OnReceive(const Error& error, size_t count) {
     if (error) return End(State::DisconnectRecvError, error.message());
     if (!mReader.Received(count, mHandlers.frame))
         return End(State::DisconnectRecvError, "a frame is longer than frames can be");
-    mHeard += count;
+    mReceived += count;
     Receive();
 }
 
 bool TcpConnect::Send(std::string bytes) {
     if (mState != State::Connected) return false;
-    mSaid += bytes.size();
+    mSent += bytes.size();
     asio::post(mWorker, [self = shared_from_this(), data = std::move(bytes)]() mutable {
         if (!self->mSocket.is_open()) return;
         self->mUnsent.push_back(std::move(data));

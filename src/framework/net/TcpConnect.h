@@ -35,8 +35,8 @@ public:
     bool IsConnecting() const { return mState != State::Close && mTold == State::Initliaze; }
     bool IsOpen() const { return mState != State::Close && mTold == State::Connected; }
     int Port() const { return mLocalPort; }
-    uint64_t Said() const { return mSaid; }
-    uint64_t Heard() const { return mHeard; }
+    uint64_t BytesSent() const { return mSent; }
+    uint64_t BytesReceived() const { return mReceived; }
 
 private:
     using Error = std::error_code;
@@ -58,8 +58,8 @@ private:
     std::atomic<State> mState = State::Initliaze;
     std::atomic<State> mTold = State::Initliaze;  // the last state that the handlers were told
     std::atomic<int> mLocalPort = 0;
-    uint64_t mSaid = 0;
-    std::atomic<uint64_t> mHeard = 0;
+    uint64_t mSent = 0;
+    std::atomic<uint64_t> mReceived = 0;
 
     asio::io_context& mWorker;
     asio::ip::tcp::resolver mResolver;

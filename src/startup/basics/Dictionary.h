@@ -108,7 +108,7 @@ private:
     std::unordered_map<K, iterator> mIndex;
 };
 
-// Fills itself on look-up: reading a missing key adds a new value for it.
+// Fills itself on look-up: reading a missing key adds a new value for it. Not in use: Dictionary does the same.
 template <class K, class V>
 class DictionaryEx : public Dictionary<K, V> {
 public:

@@ -1,7 +1,7 @@
 #pragma once
 #include "standard.h"
 
-// Arithmetic formulas written as text: "(1 + 2) * tan 45".
+// Arithmetic formulas written as text: "(1 + 2) * tan 45". The game uses none at present.
 namespace Formula {
 
 enum class OperandType { FUNC = 1, DATE = 2, NUMBER = 3, BOOLEAN = 4, STRING = 5 };

@@ -68,7 +68,8 @@ public:
 };
 
 // Returns the time left until the server refreshes something. The server sends that moment in UTC+8, but written as if
-// it were UTC. So the moment is read as UTC, and the present time as UTC+8.
+// it were UTC. So the moment is read as UTC, and the present time as UTC+8. Not in use: windows count down with
+// CountDownTo (ui/widgets/Countdown.h).
 class RefreshTimeHelper {
 public:
     explicit RefreshTimeHelper(int64_t refreshTime) : mRefreshTime(refreshTime) {}

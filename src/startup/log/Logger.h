@@ -43,6 +43,7 @@ public:
     static std::string GetStack();
 };
 
+// Not in use: the log takes Logger::GetStack.
 class LogUtility {
 public:
     // Returns "Outermost()->...->Innermost()": the functions that led here, by their short names.

@@ -54,7 +54,7 @@ struct BattleBase : QX_Table::Binary {
 
     int32_t id = 0;  // battle number, which messages call Checkpoint or InstanceID
     std::string name;
-    Monsters monsterList;  // monsters previewed before the fight
+    Monsters monsterList;  // monsters of the run, which are also previewed
     MissionTarget mission;
     AllSupply supply;    // supplies the run hands out
     int32_t reward = 0;  // RewardBase id of the reward
@@ -74,8 +74,9 @@ struct BattleBase : QX_Table::Binary {
     LevelIDs LevelID;              // tier battles of a mystery realm; else empty
     std::string missionDesc;
     int32_t fightingTips = 0;
-    int32_t monsterLv = 0;  // monster level shown
-    std::string Icon;       // unit icon for team rooms and invitations; empty = none
+    int32_t monsterLv =
+        0;             // level of what is found, and the monster level shown; monsters fight at those of monsterList
+    std::string Icon;  // unit icon for team rooms and invitations; empty = none
     int32_t specialLevl = 0;
     std::string BattleIcon;
     std::string cost2;  // stamina that a sweep costs: 2 for "0-2"

@@ -126,7 +126,7 @@ struct DailyChallengeBase : QX_Table::Binary {
     std::string Desc;
     Cost cost;                // price of winning without a fight
     int32_t orderId = 0;      // which mark of difficulty is shown, 1 to 3; any other number = none
-    int32_t rewardCheck = 0;  // RewardBase id; its first common item is shown
+    int32_t rewardCheck = 0;  // RewardBase id of the reward; its first common item is also previewed
     TABLE_COLUMNS(id, type, index, level, name, battleId, titleName, Desc, cost, orderId, rewardCheck)
 };
 using DailyChallengeBaseManager = QX_Table::TableManager<DailyChallengeBase>;

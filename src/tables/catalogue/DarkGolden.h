@@ -129,7 +129,7 @@ struct OrnamentsBase : QX_Table::Binary {
     };
     struct OranmentItem : QX_Table::Binary {
         int32_t ID = 0;   // ItemBase id of the material
-        int32_t Num = 0;  // experience that one item gives back on recovery; only the first entry counts
+        int32_t Num = 0;  // experience that one item gives; recovery pays it back in items of the first entry
         TABLE_COLUMNS(ID, Num)
     };
     struct OranmentCost : QX_Table::Binary {

@@ -43,7 +43,7 @@ struct LuckyDrawBase : QX_Table::Binary {
     LvRange Level;     // character levels the row covers
     CostItem Cost1;    // price used when Cost2 cannot be paid
     CostItem Cost2;
-    RewardData reward;  // drop groups whose chances are previewed
+    RewardData reward;  // drop groups of the prizes; the window lists their chances
     int32_t keepNum1 = 0;
     int32_t keepNum2 = 0;
     RewardList BestPrize;

@@ -178,7 +178,7 @@ struct RetinueStarBase : QX_Table::Binary {
     Attributes Attri;
     StageProperty item;  // materials for the next step
     int32_t num = 0;
-    ShowStar StarExp;  // star and steps as the window shows them
+    ShowStar StarExp;  // the star itself, which opens traits, and the steps to the next one
     TABLE_COLUMNS(UnitId, Star, Attri, item, num, StarExp)
 };
 using RetinueStarBaseManager = QX_Table::TableManager<RetinueStarBase>;
@@ -246,7 +246,7 @@ struct RetinueDispatchBase : QX_Table::Binary {
     MissionList missionCondition;  // conditions that add to the success rate
     int32_t time = 0;              // seconds the task takes
     int32_t num = 0;               // time saved for each 1/100 percent of success above rate, in units of 10 ms
-    int32_t rewardId1 = 0;         // RewardBase id of the rewards shown
+    int32_t rewardId1 = 0;         // RewardBase id of the rewards, which are also previewed
     int32_t rewardId2 = 0;
     int32_t exp = 0;
     ItemData item;  // price of refreshing the task; ending it early is paid in the same currency

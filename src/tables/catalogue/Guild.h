@@ -107,7 +107,7 @@ struct GuildBossBase : QX_Table::Binary {
     int32_t bossHp = 0;
     killRewards killReward;    // reward for each boss defeated
     int32_t attendReward = 0;  // RewardBase id for taking part
-    BossLvs bossLv;            // level shown for each boss
+    BossLvs bossLv;            // level at which each boss fights, and which the window shows
     TABLE_COLUMNS(id, Monster, dropGroup2, bossHp, killReward, attendReward, bossLv)
 };
 using GuildBossBaseManager = QX_Table::TableManager<GuildBossBase>;

@@ -38,7 +38,7 @@ struct ItemBase : QX_Table::Binary {
     int32_t useType = 0;
     int32_t bagNO = 0;
     int32_t Disposable = 0;
-    int32_t canSold = 0;    // 0 = tips offer selling; other = no sell button
+    int32_t canSold = 0;    // 0 = can be sold; other = the server refuses, and tips have no sell button
     int32_t soldPrice = 0;  // sale price of one piece, in currencyType
     BuffList buffid;
     // extra parameter, layout depends on the item type (model id, pet id, piece count, fodder experience)
@@ -114,8 +114,8 @@ struct DropGroupBase : QX_Table::Binary {
     };
 
     int32_t ID = 0;             // number of the drop group, by which LuckyDrawBase and AbyssBossBase name it
-    ItemDataList CommonItems1;  // contents, whose chances the lucky draw lists
-    ItemDataList CommonItems2;  // contents shown by the abyss windows
+    ItemDataList CommonItems1;  // what the lucky draw and pet summons can bring; the draw's window lists it
+    ItemDataList CommonItems2;  // what a boss of the abyss can drop, which its window also previews
     ItemDataList SoldierItems;
     ItemDataList AssassinItems;
     ItemDataList TaoistItems;

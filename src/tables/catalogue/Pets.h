@@ -65,7 +65,7 @@ struct PetBase : QX_Table::Binary {
     };
 
     int32_t id = 0;
-    int32_t initStar = 0;  // star shown for a pet not owned yet
+    int32_t initStar = 0;  // star with which the pet comes to the player, shown before that, too
     int32_t rarity = 0;
     EvolveConditions evolve;  // evolution phases in order, from phase 0
     LoyaltyStages loyaltyStage;

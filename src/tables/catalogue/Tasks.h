@@ -77,7 +77,7 @@ struct TaskDailyRewardBase : QX_Table::Binary {
 
     int32_t id = 0;  // the server's box number plus 1
     int32_t progress = 0;
-    int32_t rewardBaseId = 0;  // RewardBase id of the reward shown while the box is closed
+    int32_t rewardBaseId = 0;  // RewardBase id of the box's reward, which is also previewed
     TABLE_COLUMNS(id, progress, rewardBaseId)
 };
 using TaskDailyRewardBaseManager = QX_Table::TableManager<TaskDailyRewardBase>;
@@ -121,7 +121,7 @@ struct StoryBase : QX_Table::Binary {
     std::string result;  // how the story ends, shown once its StoryInfo::Flag is set
     std::string reward;
     int32_t difficulty = 0;
-    Rewards rewPreview;  // rewards previewed in the record
+    Rewards rewPreview;  // the story's rewards, which its record also previews
     TABLE_COLUMNS(ID, type, content, result, reward, difficulty, rewPreview)
 };
 using StoryBaseManager = QX_Table::TableManager<StoryBase>;

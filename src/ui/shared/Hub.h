@@ -32,7 +32,7 @@ struct HubButton : engine::Registered<HubButton> {
         ClientBuildingType type;
         int part = 0;
     };
-    struct Ways {
+    struct Options {
         const char* name;
         void (*press)() = nullptr;
         std::optional<Unlock> unlock = {};
@@ -41,9 +41,9 @@ struct HubButton : engine::Registered<HubButton> {
         std::string (*text)() = nullptr;            // the words for its node "Text"
         bool (*isCalling)() = nullptr;              // true shows its node "EffectRoot"
     };
-    explicit HubButton(Ways ways) : ways(std::move(ways)) {}
+    explicit HubButton(Options options) : options(std::move(options)) {}
 
-    const Ways ways;
+    const Options options;
 };
 
 // Runs whenever the player is back in the town:

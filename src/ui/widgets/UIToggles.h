@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
 
-// Switches made of plain pictures. A switch of the template language is engine::Toggle.
+// Switches made of plain pictures. Not in use: the game's switches are engine::Toggle.
 namespace VurHotfixRunTime {
 
 // A switch that is on while its picture "mask" shows.

@@ -11,7 +11,8 @@ struct AvatarElementData {
     std::string SlotName, AttachmentName, SpriteName;
 };
 
-// Dresses a unit's skeleton, as soon as the skeleton is loaded.
+// Dresses a unit's skeleton, as soon as the skeleton is loaded. Not in use: the game's units wear their skeleton's own
+// dress.
 class UnitAvatarComponent final : public VurHotfixFramework::Component {
 public:
     void Awake();

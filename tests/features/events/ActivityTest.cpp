@@ -44,7 +44,7 @@ protected:
     static bool IsLit() {
         return Game::Get<RemindController>().GetRemindState(Build_Bubble::WishingWell, Build_Child::Subset_0);
     }
-    Activity::Ways Feast(const std::string& name) {
+    Activity::Options Feast(const std::string& name) {
         return {.ask = [this, name] { asked += name; },
                 .dot = {{Build_Bubble::WishingWell}},
                 .isReady = [] { return true; },

@@ -187,7 +187,7 @@ void PartyWalk::RequestStep(EDirection direction) {
     const int here = ScreenGrid(mParty->FirstUnit());
     int step = kStep;
     const auto [object, distance] = NextObject();
-    if (isRight && object && StopsAt(*object, distance, step)) return;
+    if (isRight && object && StopBefore(*object, distance, step)) return;
     const int target = here + (isRight ? step : -step);
 
     if (mMap.CurrentRoad()) {
@@ -219,7 +219,7 @@ std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
 
 // Returns true when a guide or an obstacle stops the party. Shortens a step that would lead past an object that a guide
 // explains.
-bool PartyWalk::StopsAt(const Msg::MapObjectData& object, int distance, int& step) {
+bool PartyWalk::StopBefore(const Msg::MapObjectData& object, int distance, int& step) {
     const SceneObjectBase* row = RowOf(object);
     if (!row) return false;
     const int reach = ExtraParams::ClearupMapObjDis;

@@ -62,7 +62,7 @@ private:
     void OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event);
 
     void RequestStep(EDirection direction);
-    bool StopsAt(const Msg::MapObjectData& object, int distance, int& step);
+    bool StopBefore(const Msg::MapObjectData& object, int distance, int& step);
     std::pair<DungeonMap::Object, int> NextObject() const;
     bool IsElsewhere(const Msg::L2C_NoticeMove& notice) const;
     void GoThere(const Msg::L2C_NoticeMove& notice);

@@ -85,7 +85,7 @@ void FightMainWnd_MiniMap::UpdateOneSecond(float) {
     constexpr int kPatience = 51;  // row of MessyBase
     mView.Refresh();
     if (auto* run = dynamic_cast<FightMainBaseWnd*>(ParentWindow()))
-        run->ShowMovingTips(mStoodSeconds > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
+        run->ShowMovingTips(mStoodSeconds > CommonHelper::GetNumber(kPatience, 15.0f));
 }
 
 // Returns true if the party has a reason to stand still: a fight, a rest, another player as leader, or a room where it

@@ -17,7 +17,8 @@ class ChosenPieces final : public VurHotfixFramework::EventListener {
 public:
     using Pieces = std::vector<std::shared_ptr<ItemData>>;
     void Follow(std::function<Pieces()> chosen, std::optional<PiecePlace>* place = nullptr);  // nulls are skipped
-    // As AskToUseUp in PieceCells.h. Follows the piece while the player is asked, and passes it to `then`.
+    // Does the same as AskToUseUp in PieceCells.h. A piece that was moved while the player is asked is found again, and
+    // `then` gets it as it lies now.
     void AskToUseUp(std::shared_ptr<ItemData> piece, std::function<void(const std::shared_ptr<ItemData>&)> then);
 
 private:

@@ -243,7 +243,7 @@ void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event
     mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, text](auto*) {
         if (text != kNone) TipsWnd::ShowText(text);
     });
-    mEffects->PlayEffect(kCellFlash, IsBag() ? Find("EquipItem") : mWorn.CellOf(mWorn.Part()));
+    mEffects->PlayEffect(kCellFlash, IsBag() ? Find("EquipItem") : mWorn.NodeOf(mWorn.Part()));
 }
 
 }  // namespace VurHotfixRunTime

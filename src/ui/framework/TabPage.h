@@ -14,18 +14,18 @@ namespace VurHotfixRunTime {
 //   static const TabPage sDispatch{"DispatchTaskWnd", "TaskWnd", 1,
 //       {.isShown = IsFunctionOpen<ClientBuildingType::Npc, 2>,
 //        .mark = MarkTab<Build_Bubble::RetinueDispatch, Build_Child::Subset_0>}};
-struct TabPageWays {
+struct TabPageOptions {
     bool (*isShown)() = nullptr;                // called whenever the host shows; null: the tab always shows
     void (*mark)(engine::Node* tab) = nullptr;  // connects the tab's red dot with its reminder; called once
 };
 
 struct TabPage : engine::Registered<TabPage> {
-    TabPage(const char* page, const char* host, int tab, TabPageWays ways = {})
-        : page(page), host(host), tab(tab), ways(ways) {}
+    TabPage(const char* page, const char* host, int tab, TabPageOptions options = {})
+        : page(page), host(host), tab(tab), options(options) {}
 
     const char *page, *host;  // class names of the page and its window
     int tab;
-    TabPageWays ways;
+    TabPageOptions options;
 };
 
 }  // namespace VurHotfixRunTime

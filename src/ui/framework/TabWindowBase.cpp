@@ -81,7 +81,7 @@ void TabWindowBase::AddPages(engine::Node* place) {
     for (const TabPage* page : mPages) {
         AddRelation(page->tab, CreateChildWindow(page->page, place));
         const bool hasTab = page->tab < static_cast<int>(mToggleList.size());
-        if (hasTab && page->ways.mark) page->ways.mark(mToggleList[static_cast<size_t>(page->tab)].rootObj);
+        if (hasTab && page->options.mark) page->options.mark(mToggleList[static_cast<size_t>(page->tab)].rootObj);
     }
 }
 
@@ -127,7 +127,7 @@ void TabWindowBase::CheckTabShow() {
     if (!mPages.empty())
         for (int tab = 0; tab < static_cast<int>(mToggleList.size()); ++tab) {
             const auto page = std::ranges::find(mPages, tab, &TabPage::tab);
-            SetTabOpen(tab, page != mPages.end() && (!(*page)->ways.isShown || (*page)->ways.isShown()));
+            SetTabOpen(tab, page != mPages.end() && (!(*page)->options.isShown || (*page)->options.isShown()));
         }
     if (!mCheckTabShowHandle) return;
     for (const int key : mKeys) SetTabOpen(key, mCheckTabShowHandle(key, mRelationDict[key]));

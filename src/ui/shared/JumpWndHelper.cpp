@@ -29,9 +29,9 @@ bool CheckPageOpen(ClientBuildingType type, int page) {
     const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
     const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
     // The guild's tabs are not asked: they are hidden from players without a guild, who may join one.
-    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)
+    if (!tab || !tab->options.isShown || type == ClientBuildingType::Guild)
         return JumpWndHelper::FunctionOpen(type, page + 1);
-    if (tab->ways.isShown()) return true;
+    if (tab->options.isShown()) return true;
     TipsWnd::ShowText(kNotOpenYet);
     return false;
 }

@@ -126,7 +126,7 @@ TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
 TEST_F(Competitions, TheHubCountsDownToThem) {
     const auto& buttons = HubButton::All();
     const auto button = std::ranges::find_if(
-        buttons, [](const HubButton* one) { return std::string_view(one->ways.name) == "Button_PK"; });
+        buttons, [](const HubButton* one) { return std::string_view(one->options.name) == "Button_PK"; });
     ASSERT_NE(button, buttons.end());
     constexpr int64_t kOpening = 19'676 * kDay + 14 * kHour;
     struct Case {
@@ -137,8 +137,8 @@ TEST_F(Competitions, TheHubCountsDownToThem) {
     for (const Case& at :
          {Case{-1801, "", false}, {-1800, "30:00", true}, {-61, "01:01", true}, {0, "", true}, {3600, "", false}}) {
         Game::Get<HeartBeatController>().ResetGameTime(kOpening + at.seconds * kSecond);
-        EXPECT_EQ((*button)->ways.text(), at.text) << at.seconds;
-        EXPECT_EQ((*button)->ways.isCalling(), at.isCalling) << at.seconds;
+        EXPECT_EQ((*button)->options.text(), at.text) << at.seconds;
+        EXPECT_EQ((*button)->options.isCalling(), at.isCalling) << at.seconds;
     }
 }
 

@@ -9,15 +9,19 @@
 #include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
+#include "features/inventory/ItemSysEvents.h"
 #include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
 #include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
-#include "protocol/Bag.h"
-#include "protocol/ItemSysCount.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
+
+using Msg::BagTag, Msg::SysItemBagTag;
 
 namespace {
 
@@ -34,6 +38,19 @@ std::string NewId() {
 
 }  // namespace
 
+// Notes which bags and packs have come, empty ones too. Their own controllers keep what is in them.
+struct SystemDataAcquisitionController::Replies {
+    static inline const Handlers sAll{
+        On<C2L_RspBagCommand>{
+            {.isQuiet = true},
+            [](SystemDataAcquisitionController& me, const auto& reply) { std::erase(me.mMissingBags, reply.BagTag); },
+        },
+        On<L2C_RspSysItemPack>{[](SystemDataAcquisitionController& me, const auto& reply) {
+            if (std::erase(me.mMissingPacks, reply.BagTag)) Game::EventMgr().Fire(ItemSysPackUpdateEvent{reply.BagTag});
+        }},
+    };
+};
+
 void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, bool force) {
     if (m_IsReceiveComplete && !force) {
         if (acquisitionAction) acquisitionAction();
@@ -46,18 +63,20 @@ void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, b
     Game::Get<SkillController>().InitializeData();
     Game::Get<StoryController>();  // makes these two, so that they listen from now on
     Game::Get<GuideController>();
+    mMissingBags = {BagTag::Pack, BagTag::Box, BagTag::Gharry, BagTag::Equipbar};
+    mMissingPacks = {SysItemBagTag::Gem, SysItemBagTag::Treasure};
     RequestBags();
     m_MessageAction.clear();
     m_MessageAction = LoginQuestion::InOrder();
     Next();
 }
 
+// Requests the bags and packs that have not come.
 void SystemDataAcquisitionController::RequestBags() {
-    using Msg::BagTag, Msg::SysItemBagTag;
-    auto& bag = Game::Get<BagController>();
-    for (const BagTag tag : {BagTag::Pack, BagTag::Box, BagTag::Gharry, BagTag::Equipbar}) bag.ReqBag(tag);
-    auto& items = Game::Get<ItemSysCountController>();
-    for (const SysItemBagTag tag : {SysItemBagTag::Gem, SysItemBagTag::Treasure}) items.ReqSysItemPack(tag);
+    mBagTime = 0;
+    const Requests::Unprompted unprompted;
+    for (const BagTag tag : mMissingBags) Game::Get<BagController>().ReqBag(tag);
+    for (const SysItemBagTag tag : mMissingPacks) Game::Get<ItemSysCountController>().ReqSysItemPack(tag);
 }
 
 // Lets the first open stage's request go out next.
@@ -69,6 +88,8 @@ void SystemDataAcquisitionController::Next() {
 
 void SystemDataAcquisitionController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
+    mBagTime += deltaTime;
+    if (mBagTime >= kRepeatTime) RequestBags();
     if (m_MessageAction.empty()) return;
     if (m_MessageReceived) return Request();
     m_DeltaTime += deltaTime;
@@ -127,6 +148,8 @@ void SystemDataAcquisitionController::Reset() {
     m_IsReceiveComplete = false;
     m_MessageAction.clear();
     m_AcquisitionAction.clear();
+    mMissingBags.clear();
+    mMissingPacks.clear();
     Next();
 }
 

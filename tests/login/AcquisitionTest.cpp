@@ -3,6 +3,7 @@
 #include "LoginFixture.h"
 #include "framework/commands/AtLogin.h"
 #include "login/SystemDataAcquisitionController.h"
+#include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/SignCommands.h"
 #include "protocol/TaskCommands.h"
@@ -70,16 +71,37 @@ TEST_F(Acquisition, GoesOnWithoutWhatNeverComes) {
     Fetch();
     CloseAllBut(kTransfer);
     Frame();
-    Next(6);
-    EXPECT_EQ(Next(), 16901);
+    SkipTo<C2L_TransferEquipInfoCommand>();
     for (int attempt = 1; attempt < 3; ++attempt) {
         EXPECT_EQ(done, 0);
         Controller().Update(10);
         Frame();
-        EXPECT_EQ(Next(), 16901);
+        SkipTo<C2L_TransferEquipInfoCommand>();
     }
     Controller().Update(10);
     EXPECT_EQ(done, 1);
+}
+
+// A bag that comes empty is not requested again.
+TEST_F(Acquisition, RequestsBagsUntilTheyCome) {
+    using Msg::BagTag, Msg::SysItemBagTag;
+    const auto come = [](BagTag tag) { Say<C2L_RspBagCommand>([&](auto& reply) { reply.BagTag = tag; }); };
+    Fetch();
+    CloseAllBut(kNone);
+    Unread();
+    for (const BagTag tag : {BagTag::Pack, BagTag::Gharry, BagTag::Equipbar}) come(tag);
+    Say<L2C_RspSysItemPack>([](auto& reply) { reply.BagTag = SysItemBagTag::Gem; });
+    for (int time = 0; time < 4; ++time) {
+        Controller().Update(10);
+        EXPECT_EQ(Asked<C2L_ReqBagCommand>().BagTag, BagTag::Box);
+        EXPECT_EQ(Asked<C2L_ReqSysItemPack>().BagTag, SysItemBagTag::Treasure);
+        EXPECT_THAT(Unread(), testing::IsEmpty());
+    }
+    come(BagTag::Box);
+    Game::ControllerMgr().Reset();  // another character has other packs
+    Controller().Update(10);
+    EXPECT_THAT(Unread(), testing::IsEmpty());
+    EXPECT_THAT(log->lines, testing::IsEmpty());
 }
 
 TEST_F(Acquisition, EndsWhenTheServerFallsSilent) {

@@ -79,6 +79,7 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
     const auto* unit = UnitBaseManager::instance().Find(CreateRoleInfo->JobId);
     SetText("JobName", unit ? unit->Name : "");
     SetText("StoryText", CreateRoleInfo->StoryText);
+    for (const char* view : {"TalentView", "StoryView"}) Find<engine::ScrollView>(view)->ScrollToTop();
     if (mUnit) DestroyUnit(mUnit);
     mUnit = CreateUnit(static_cast<uint32_t>(SelectID), Find("Scaler"), SkinID, ECreateUnitType::CreateTeam);
     SetActive("AttributesBG", IsCreate);

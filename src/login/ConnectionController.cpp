@@ -40,7 +40,9 @@ void ConnectionController::Stop() {
 }
 
 void ConnectionController::StartConnect() {
+    if (mSearching == mStarts) return;
     Stop();
+    mSearching = mStarts;
     mReconnectTime = 0;
     mConnectingSrvType = EServerType::Platform;
     InnerStart().Forget();
@@ -50,17 +52,16 @@ engine::Task<> ConnectionController::InnerStart() {
     const int start = mStarts;
     ShowWaiting();
     const GameSetup& setup = GameSetup::instance();
+    if (!setup.NoticeUrl.empty()) {
+        const auto& platform = VurBaseFramework::Game::platform();
+        const auto notice = co_await Fetch(
+            engine::Format("{0}{1}_{2}.json", setup.NoticeUrl, static_cast<int>(platform.SdkType), platform.Code));
+        if (start != mStarts) co_return;
+        if (notice) mNoticeContent = *notice;
+    }
     while (true) {
-        if (!setup.NoticeUrl.empty()) {
-            const auto& platform = VurBaseFramework::Game::platform();
-            const auto notice = co_await Fetch(
-                engine::Format("{0}{1}_{2}.json", setup.NoticeUrl, static_cast<int>(platform.SdkType), platform.Code));
-            if (start != mStarts) co_return;
-            if (notice) mNoticeContent = *notice;
-        }
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
-        // Logs an answer that is no address: some networks answer with their own login page.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
@@ -71,7 +72,8 @@ engine::Task<> ConnectionController::InnerStart() {
 engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string url) {
     mWebRequestAsync = VurBaseFramework::Game::ObjectPool().Fetch<VurBaseFramework::WebRequestAsync>();
     std::optional<std::string> text;
-    if (co_await mWebRequestAsync->DownloadAsync(url) && !VurBaseFramework::IsWebPage(mWebRequestAsync->Body()))
+    const bool hasCome = co_await mWebRequestAsync->DownloadAsync(url);
+    if (hasCome && !VurBaseFramework::IsWebPage(mWebRequestAsync->Body()))
         text = mWebRequestAsync->Body();
     else
         Logger::LogErrorFormat("连接失败 -> {0}", url);

@@ -14,7 +14,8 @@ class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();
 
-    // Begins the login from its start, also after a log-out.
+    // Begins the login from its start, also after a log-out. Changes nothing while an earlier call still looks for the
+    // platform server.
     void StartConnect();
     // Connects to a server, with a new series of tries.
     void ConnectServer(EServerType type, const std::string& ip, int port);
@@ -62,7 +63,8 @@ private:
     AnswerWait mWaiting;           // measures the wait for an answer over an open connection
     bool mIsAsked = false;         // the player is asked whether to go on without an answer
 
-    int mStarts = 0;  // counts starts: a new one ends the work of the one before
+    int mStarts = 0;      // counts starts: a new one ends the work of the one before
+    int mSearching = -1;  // the last start that looked for the platform server
     Download mWebRequestAsync;
     std::string mNoticeContent;
 };

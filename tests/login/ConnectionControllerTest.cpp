@@ -5,6 +5,7 @@
 #include <atomic>
 
 #include "LoginFixture.h"
+#include "login/account/AnnouncementWnd.h"
 #include "protocol/FriendCommands.h"
 #include "support/HttpServer.h"
 #include "ui/boxes/LoadingWnd.h"
@@ -41,9 +42,12 @@ TEST_F(ConnectionRoad, AsksTheGatewayUntilItAnswers) {
         return ++asked == 1 ? HttpServer::Reply("", "503 Busy") : HttpServer::Reply(Gateway() + ":more\n");
     });
     GameSetup::instance().DNS = gateway.Address();
-    road().StartConnect();
-    road().StartConnect();  // this start cancels the first one
+    for (int press = 0; press < 5; ++press) {  // an impatient player does not make it begin anew
+        road().StartConnect();
+        Frame();
+    }
     EXPECT_TRUE(Told("+"));
+    EXPECT_EQ(asked, 2);
     EXPECT_TRUE(server.Accept());
 }
 
@@ -63,6 +67,18 @@ TEST_F(ConnectionRoad, AsksAGatewayThatMakesNoSenseAgainAndThenThePlayer) {
     EXPECT_FALSE(box->gameObject()->Find("Button_Cancel")->ActiveSelf()) << "where to?";
     EXPECT_TRUE(Told("+")) << "it goes on meanwhile";
     EXPECT_FALSE(box->IsVisible());
+}
+
+// During maintenance a web page stands in the announcement's place.
+TEST_F(ConnectionRoad, ShowsNoWebPageAsTheAnnouncement) {
+    const HttpServer notices([](const std::string&) { return HttpServer::Reply("<!DOCTYPE html><html></html>"); });
+    const HttpServer gateway([this](const std::string&) { return HttpServer::Reply(Gateway()); });
+    GameSetup::instance().NoticeUrl = notices.Address();
+    GameSetup::instance().DNS = gateway.Address();
+    road().StartConnect();
+    ASSERT_TRUE(Told("+"));
+    road().NoticeContent();
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<AnnouncementWnd>());
 }
 
 TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {

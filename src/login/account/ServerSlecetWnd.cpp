@@ -130,12 +130,14 @@ void ServerSlecetWnd::RefreshServerList() {
 }
 
 void ServerSlecetWnd::onTab(int index) {
-    m_currentIndex = index;
+    const bool isOther = std::exchange(m_currentIndex, index) != index;
     for (size_t tag = 0; tag < m_tags.size(); ++tag) SetActive("Select", static_cast<int>(tag) == index, m_tags[tag]);
     SetActive(m_recommendedServer, index == kRecommended);
     SetActive("CC/HaveRole", index == kOwnRoles);  // the list of roles must not catch touches on the servers
-    m_roles.Clear();
-    m_servers.Clear();
+    if (isOther) {                                 // a list that is shown anew keeps its place
+        m_roles.Clear();
+        m_servers.Clear();
+    }
     if (index == kOwnRoles)
         m_roles.Fill(Game::Get<LoginController>().m_RolesInfos,
                      [this](engine::Node* row, const Msg::CreatedRoleInfo& role) { RefreshByRoleCell(row, role); });

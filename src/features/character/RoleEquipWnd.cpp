@@ -4,6 +4,7 @@
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/people/PlayerName.h"
@@ -95,6 +96,7 @@ void RoleEquipWnd::OnRenameAffirm() {
 void RoleEquipWnd::OnChangeName(const CharacterDataCtrlEvents::ChangeNameEvent& event) {
     mRename.Free();
     const auto answer = kAnswers.find(event.Data->RetCode);
+    if (answer == kAnswers.end()) Logger::LogFormat("OnChangeName RetCode={0}", event.Data->RetCode);
     TipsWnd::ShowText(answer == kAnswers.end() ? kFailed : answer->second);
     if (event.Data->RetCode) return;
     SetText("NameText", engine::PlainWords(event.Data->Name), Find("NamePart"));

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "features/shops/recharge/OrderUnderWay.h"
 #include "framework/ControllerBase.h"
 
@@ -103,7 +101,8 @@ private:
     void Settle(const std::string& order);
 
     OrderUnderWay mOrder;
-    std::set<std::string> mReported;  // the missed orders as they were sent
+    std::vector<std::string> mReported;  // missed orders as this connection sent them: one may stand here many times
+    size_t mAnswered = 0;                // how many of these reports the server has answered
     int64_t mWeeklyCardEndTime = 0, mMonthlyCardEndTime = 0, mMonthlyCardZEndTime = 0;
     bool mPermanentCardActivate = false;
     std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // empty until the purchases are known

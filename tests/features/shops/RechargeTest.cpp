@@ -192,6 +192,11 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+
+    Recharge().C2L_RechargeMissOrder("fourth");
+    Cut();
+    Confirm(first);  // the answer to one of its earlier reports
+    EXPECT_THAT(MissedOrders::All(), ElementsAre("fourth"));
 }
 
 // Some servers confirm an order without its text.

@@ -279,8 +279,7 @@ void RechargeController::Init() {
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
-    mReported.clear();
-    mAnswered = 0;
+    mAnswered = mReported.size();  // a new connection answers no earlier report
     if (!ReconnectHelper::IsInGame) {
         mOrder = {};
         m_popupIds.clear();

@@ -89,7 +89,8 @@ void MainWnd::Update(float deltaTime) {
 
 // Opens the greetings that are due, one by one, while nothing covers the town.
 void MainWnd::Greet(float deltaTime) {
-    constexpr float kPause = 0.5f, kLongestFrame = kPause / 15;  // on a slow phone, the first window takes some frames
+    constexpr float kPause = 0.5f;
+    constexpr float kLongestFrame = 1 / 30.0f;  // a longer frame counts as this: windows take some frames to open
     if (mGreetings.empty()) return;
     mIdle = engine::Input::OverUI(engine::Application::ScreenSize() * 0.5f)
                 ? 0

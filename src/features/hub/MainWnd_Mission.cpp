@@ -111,7 +111,8 @@ void MainWnd_Mission::Go(const TaskInfo& task) const {
 void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     if (event.cmd->UpdateType == Msg::TaskUpdateType::DailyTaskOne) return;
     OnTasks();
-    if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
+    if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update) return;
+    if (!event.mTaskInfo || !event.mTaskInfo->mTaskBase) return;
     const TaskTexts texts(*event.mTaskInfo);
     TellAfterFight(event.mTaskInfo->TaskId, texts.title + " " + texts.goal);
 }

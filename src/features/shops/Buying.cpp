@@ -5,7 +5,7 @@
 #include "rules/OutsideBags.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
-#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
@@ -25,13 +25,12 @@ bool CheckBuy(const ShopData& goods) {
     return !hindrance;
 }
 
-void AskToBuy(const ShopData& goods, std::function<void()> request) {
+std::shared_ptr<const void> AskToBuy(const ShopData& goods, std::function<void()> request) {
     constexpr int kQuestion = 176;
-    if (!CheckBuy(goods)) return;
+    if (!CheckBuy(goods)) return nullptr;
     const std::string name = goods.ItemBase ? goods.ItemBase->name : "";
-    MessageBoxWnd::ShowMsgBox(EStyle::All,
-                              CommonHelper::Format(kQuestion, engine::Format("<color=#FFF800FF>{0}</color>", name)),
-                              std::move(request));
+    return HoldQuestion(CommonHelper::Format(kQuestion, engine::Format("<color=#FFF800FF>{0}</color>", name)),
+                        std::move(request));
 }
 
 }  // namespace VurHotfixRunTime

@@ -8,7 +8,6 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
-#include "ui/lists/ShortList.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -37,7 +36,7 @@ void FarmShopWnd::OnTimeUp() {
 
 void FarmShopWnd::AfterInit() {
     RolledShop::AfterInit();
-    mOwned = UIGridTool(Find("RC"), Find("Owned"));
+    mOwned.Use(Find("RC"));
     RegisterEventClick("Button_Cloese", [this] { Close(); });
 }
 
@@ -55,12 +54,11 @@ void FarmShopWnd::RefreshOwned() {
     std::vector<int> items;
     for (const auto& crop : CropBaseManager::instance().Rows()) items.push_back(crop.Item);
     items.insert(items.end(), {KnownItem::Copper, KnownItem::Gold});
-    mOwned.Fill(items, [this](engine::Node* chip, int id, int) {
+    mOwned.Fill(items, [this](engine::Node* chip, int id) {
         const auto* item = ItemBaseManager::instance().Find(id);
         SetIcon("Image_Icon", EIconType::Item, item ? item->smallIcon : "", chip);
         SetText("Text_Num", CommonHelper::UnitConversionToString(Rules::CountOwned(id)), chip);
     });
-    ScrollIfTooLong(Find("RC"));
 }
 
 }  // namespace VurHotfixRunTime

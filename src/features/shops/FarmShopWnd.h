@@ -1,6 +1,5 @@
 #pragma once
 #include "features/shops/RolledShop.h"
-#include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 
@@ -18,7 +17,7 @@ protected:
 private:
     void RefreshOwned();
 
-    UIGridTool mOwned;
+    Rows mOwned;
 };
 
 }  // namespace VurHotfixRunTime

@@ -26,7 +26,10 @@ void FixedShop::AfterShow() {
 }
 
 // Closes the purchase too: the store may have ended, and its currency with it.
-void FixedShop::BeforeClose() { Game::WindowsMgr().CloseWindow<QuickBuyWnd>(); }
+void FixedShop::BeforeClose() {
+    mQuestion = nullptr;
+    Game::WindowsMgr().CloseWindow<QuickBuyWnd>();
+}
 
 void FixedShop::RefreshShopView() {
     constexpr int kLocked = 563;
@@ -53,8 +56,10 @@ void FixedShop::RefreshMoney() {
 void FixedShop::OnBuy(const ::StoreBase& row) {
     const auto goods = std::make_shared<ShopData>();
     goods->Init(row, Stores().BuyCount(row.id));
-    if (row.isPriceGrow) return AskToBuy(*goods, [id = row.id] { Stores().ReqStoreBuy(id); });
-    if (CheckBuy(*goods)) Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
+    if (row.isPriceGrow)
+        mQuestion = AskToBuy(*goods, [id = row.id] { Stores().ReqStoreBuy(id); });
+    else if (CheckBuy(*goods))
+        Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
 }
 
 }  // namespace VurHotfixRunTime

@@ -28,6 +28,7 @@ private:
 
     const StoreController::Location mLocation;
     Rows mGoods;
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to buy; closes with this window
 };
 
 }  // namespace VurHotfixRunTime

@@ -20,6 +20,11 @@ void RolledShop::AfterInit() {
     RegisterEventClick("RefreshBtn", [this] { OnRefreshBtn(); });
 }
 
+void RolledShop::BeforeClose() {
+    mQuestion = nullptr;
+    mTurning.Clear();
+}
+
 std::shared_ptr<ShopData> RolledShop::GoodsAt(int index) const {
     const auto& shop = Store().goods;
     if (!shop || index < 0 || index >= std::ssize(shop->goods)) return nullptr;
@@ -108,7 +113,7 @@ void RolledShop::OnBuyBtn(int place) {
     const auto* grid = GridAt(place);
     const auto goods = grid && grid->CanBuy ? GoodsAt(grid->Index) : nullptr;
     if (!goods) return;
-    AskToBuy(*goods, [this, goods, index = grid->Index] {
+    mQuestion = AskToBuy(*goods, [this, goods, index = grid->Index] {
         if (!IsOnOffer(index, *goods)) return TipsWnd::ShowText(kRenewed);
         mBuying.Press([&] { ReqBuy(index); });
     });

@@ -25,7 +25,7 @@ protected:
 
     void AfterInit() override;
     void AfterShow() override { RefreshUI(); }
-    void BeforeClose() override { mTurning.Clear(); }
+    void BeforeClose() override;
 
     void RefreshUI();
     void RefreshSoon() { mTurning.Run(RefreshNext()); }  // refreshes in the next frame, when the message was handled
@@ -43,6 +43,7 @@ private:
 
     Rows mCards;
     WaitButton mBuying, mRefreshing;
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to buy; closes with this window
     engine::TaskScope mTurning;
 };
 

@@ -104,6 +104,19 @@ TEST_F(ActivityPages, SellEachGiftAsOftenAsItSays) {
     });
     EXPECT_THAT(Texts(gifts, "LimitText"), ElementsAre("每日免费")) << "the next day";
     EXPECT_TRUE(Sees(gift(0), "Button_Free"));
+
+    Say<L2C_ActStoreInfo>([](auto& sale) {
+        sale.IsOpen = true;
+        sale.End = HeartBeatController::MSecond() + kDay;
+        Records::Add(sale.Good).Id = 2;
+        sale.Good.back()->Count = 1;
+    });
+    FreeButtons();
+    Click(gift(0)->Find("Button_Buy"));
+    EXPECT_TRUE(BoxWnd::Open());
+    Say<L2C_ActStoreInfo>();
+    Frame(1);
+    EXPECT_FALSE(page->ActiveInHierarchy() || BoxWnd::Open()) << "the sale is over";
 }
 
 TEST_F(ActivityPages, GiveForPointsWhatTheyAreWorth) {

@@ -192,14 +192,28 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+
+    Recharge().C2L_RechargeMissOrder("fourth");
+    Cut();
+    Confirm(first);  // the answer to one of its earlier reports
+    EXPECT_THAT(MissedOrders::All(), ElementsAre("fourth"));
 }
 
-TEST_F(PayTest, AConfirmationWithoutAnOrdersNameMeansTheOldest) {
-    for (const char* order : {"first", "second", "third"}) Recharge().C2L_RechargeMissOrder(order);
+// Some servers confirm an order without its text.
+TEST_F(PayTest, AConfirmationThatNamesNoOrderAnswersTheNextReport) {
+    Connect();
+    Recharge().C2L_RechargeMissOrder("first");
+    Recharge().SendMissedOrders();  // the town reports it again
+    Recharge().C2L_RechargeMissOrder("second");
     Confirm("");
-    EXPECT_THAT(MissedOrders::All(), ElementsAre("second", "third"));
+    Confirm("");
+    EXPECT_THAT(MissedOrders::All(), ElementsAre("second")) << "the first order was confirmed twice";
+    Cut();  // the next answer is lost, and the order is reported again
+    Recharge().C2L_RechargeMissOrder("third");
     Confirm("order no. 2");
     EXPECT_THAT(MissedOrders::All(), ElementsAre("third"));
+    Confirm("order no. 3");
+    EXPECT_THAT(MissedOrders::All(), IsEmpty());
 }
 
 // A payment that may have been lost is reported again before the next order: the server then refuses to sell the same

@@ -85,6 +85,11 @@ TEST_F(ShopWindows, TheMallTellsWhatTheNextPieceCosts) {
     EXPECT_EQ(Asked<C2L_StoreBuyCommand>().Index, kTea);
     Bought(kTea);
     EXPECT_EQ(tea(), "体力茶 每日 1/10 30");
+    Click(goods->Child(1)->Find("Btn"));
+    EXPECT_TRUE(BoxWnd::Open());
+    window->Close();
+    EXPECT_FALSE(BoxWnd::Open()) << "the question went with its store";
+    Open<MallWnd>();
     Bought(kTea, 0, 10);
     EXPECT_EQ(tea(), "体力茶 每日 10/10 60 已售罄");
     Say<L2C_StoreInfoCommand>();

@@ -47,7 +47,7 @@ void ExchangeWnd::AfterShow() {
 
 void ExchangeWnd::Refresh() {
     const ExchangeController& exchange = mExchange();
-    CountDownTo(Find<engine::Text>("TimeText"), mExchange().GetActivity().End(), {}, &TimeLeft);
+    CountDownTo(Find<engine::Text>("TimeText"), exchange.GetActivity().End(), {}, &TimeLeft);
     SetText("DurationText", exchange.IsCollecting()
                                 ? DateRange(exchange.GetActivity().Begin(), exchange.CollectingEnd())
                                 : CommonHelper::GetTranslate(mTexts.isOver));

@@ -6,6 +6,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
+#include "ui/boxes/HeldQuestion.h"
 #include "ui/framework/TabPage.h"
 #include "ui/rewards/GoalRow.h"
 #include "ui/shared/Checks.h"
@@ -57,7 +58,7 @@ void WelfareWnd_FlashSale::Buy(const ::RechargeStore2Base& row, int left) {
     const auto buy = [this, id = row.id] { mBuy.Press([&] { Sale().ReqActStoreBuy(id); }); };
     if (row.group == ActStoreController::kFree) return buy();
     if (!CheckAfford(row.price.id, row.price.num, kTooPoor)) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, row.price.num), buy);
+    mQuestion = HoldQuestion(CommonHelper::Format(kQuestion, row.price.num), buy);
 }
 
 }  // namespace VurHotfixRunTime

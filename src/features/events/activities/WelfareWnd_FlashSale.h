@@ -16,6 +16,7 @@ class WelfareWnd_FlashSale final : public WindowBase {
 protected:
     void AfterInit() override { mGoods.Use(Find("GiftView")); }
     void AfterShow() override;
+    void BeforeClose() override { mQuestion = nullptr; }
 
 private:
     void Refresh();
@@ -24,6 +25,7 @@ private:
 
     Rows mGoods;
     WaitButton mBuy;
+    std::shared_ptr<const void> mQuestion;  // asks whether the player is sure to buy; closes with this page
 };
 
 }  // namespace VurHotfixRunTime

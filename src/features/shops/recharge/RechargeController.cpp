@@ -279,6 +279,7 @@ void RechargeController::Init() {
 void RechargeController::Reset() {
     ControllerBase::Reset();
     mOrder.LoseAnswer();
+    mAnswered = mReported.size();  // a new connection answers no earlier report
     if (!ReconnectHelper::IsInGame) {
         mOrder = {};
         m_popupIds.clear();
@@ -325,14 +326,15 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
 }
 
 void RechargeController::Report(const std::string& order) {
-    mReported.insert(order);
-    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+    const bool isSent = SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+    if (isSent) mReported.push_back(order);
 }
 
-// Forgets the order that the server has confirmed: the oldest one where the server writes another text than was sent.
+// Forgets the order that the server has confirmed. Some servers write another text than was sent, or none: their
+// answers come in the order of the reports.
 void RechargeController::Settle(const std::string& order) {
-    const auto kept = MissedOrders::All();
-    MissedOrders::Forget(mReported.contains(order) || kept.empty() ? order : kept.front());
+    const std::string next = mAnswered < mReported.size() ? mReported[mAnswered++] : order;
+    MissedOrders::Forget(std::ranges::count(mReported, order) ? order : next);
 }
 
 void RechargeController::SendMissedOrders() {

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "features/shops/recharge/OrderUnderWay.h"
 #include "framework/ControllerBase.h"
 
@@ -103,7 +101,8 @@ private:
     void Settle(const std::string& order);
 
     OrderUnderWay mOrder;
-    std::set<std::string> mReported;  // the missed orders as they were sent
+    std::vector<std::string> mReported;  // missed orders, one after the other as they were sent, again and again
+    size_t mAnswered = 0;                // how many of these reports, the first ones, await no answer any more
     int64_t mWeeklyCardEndTime = 0, mMonthlyCardEndTime = 0, mMonthlyCardZEndTime = 0;
     bool mPermanentCardActivate = false;
     std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // empty until the purchases are known

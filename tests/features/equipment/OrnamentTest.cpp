@@ -321,9 +321,16 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     EXPECT_EQ(Reads("Cost/Num"), "<color=#E37C6B>9</color>/10");
 
     Update({::Slot(9, Piece(kWhetstone), 50)});
+    Click(NodeAt("NowObj/Line[1]"));
+    SayYes();
+    EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().Type, Lock);
     Click(NodeAt("Button_BatchChange"));
     SayYes();
     EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().Type, Wash);
+    answer(BagTag::Box, 3, Lock, 0, {});
+    Click(NodeAt("Button_BatchChange"));
+    SayYes();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "only the lock was answered";
     answer(BagTag::Box, 3, Wash, 3, {});
     EXPECT_FALSE(Sees("NoResult"));
     EXPECT_EQ(Reads("AtrriPart2/NewObj[2]"), "生命 11 防御 21");

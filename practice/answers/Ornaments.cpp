@@ -76,7 +76,8 @@ const On<C2L_OrnamentWash, L2C_OrnamentWash> sWash([](Player& player, const Msg:
     reply.Success = 1;
 });
 
-const On<C2L_OrnamentWashSave> sKeep([](Player& player, const Msg::C2L_OrnamentWashSave& request) {
+const On<C2L_OrnamentWashSave, C2L_RspBagUpdateCommand> sKeep([](Player& player,
+                                                                 const Msg::C2L_OrnamentWashSave& request) {
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
     const auto washed = std::exchange(Need(piece.Item().OrnamentData).NAttr, {});
     if (washed.empty()) Refuse();

@@ -100,6 +100,7 @@ void DGIllustrationWnd::ShowEquip(const DarkGoldenEquipBase& row) {
     std::string sources;
     for (const std::string& source : row.Wnd.describe) sources += (sources.empty() ? "" : "\n") + source;
     SetText("DescText", sources);
+    for (const char* view : {"SkillView", "WaysView"}) Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 // Marks the tabs of those parts of the body for which a piece can be composed.

@@ -4,6 +4,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/CellsInQuestion.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ErrorCode.h"
@@ -29,12 +30,13 @@ Codes Known() {
 
 template <class Command>
 using Fill = std::function<void(typename Command::Message&)>;
+using Check = bool(const CellsInQuestion::Cells& cells);
 
 // Sends a request that names the piece's place, unless an earlier request may still move the piece. Returns false if it
-// was not sent.
+// was not sent. `check` is CellsInQuestion::Take where a second request has to wait for this one's answer.
 template <class Command>
-bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
-    if (!CellsInQuestion::CheckFree({piece})) return false;
+bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}, Check& check = CellsInQuestion::CheckFree) {
+    if (!check({piece})) return false;
     return SendCommand<Command>([&](auto& request) {
         request.BagTag = piece.bagTag;
         request.SrcIdx = piece.index;
@@ -45,11 +47,13 @@ bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}) {
 
 // Sends a request for an ornament. An ornament that a follower wears is named as if the player wore it.
 template <class Command>
-void SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {}) {
-    SendFor<Command>(ornament, [&](auto& request) {
+bool SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {},
+                     Check& check = CellsInQuestion::CheckFree) {
+    const auto name = [&](auto& request) {
         if (ornament.rid) request.BagTag = Msg::BagTag::Equipbar;
         if (fill) fill(request);
-    });
+    };
+    return SendFor<Command>(ornament, name, check);
 }
 
 bool Take(const std::vector<int>& cells) {
@@ -178,12 +182,11 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
 
 void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { SendForOrnament<C2L_OrnamentWash>(ornament); }
 
-// No reply of its own comes, only the changed ornament.
+// No reply of its own comes, only the changed ornament: with the bags, or with the follower who wears it.
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
-    const auto send = [=] {
-        SendForOrnament<C2L_OrnamentWashSave>(ornament, [=](auto& request) { request.IsSave = isSave; });
-    };
-    ornament.rid ? mKeeping.Until<L2C_RetinueListUpdateCommand>(send) : mKeeping.Until<C2L_RspBagUpdateCommand>(send);
+    const auto fill = [=](auto& request) { request.IsSave = isSave; };
+    if (SendForOrnament<C2L_OrnamentWashSave>(ornament, fill, CellsInQuestion::Take) && ornament.rid)
+        Requests::AnswerAlso(Requests::Count(), Requests::kOpcode<L2C_RetinueListUpdateCommand>);
 }
 
 void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {

@@ -2,7 +2,6 @@
 #include "engine/Task.h"
 #include "features/equipment/PiecePlace.h"
 #include "framework/ControllerBase.h"
-#include "framework/commands/SendOnce.h"
 
 namespace Msg {
 struct InlayData;
@@ -46,7 +45,6 @@ private:
     struct Replies;
     std::shared_ptr<ItemData> mBrought;
     engine::TaskScope mShowing;
-    SendOnce mKeeping;
 };
 
 }  // namespace VurHotfixRunTime

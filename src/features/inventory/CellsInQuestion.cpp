@@ -6,6 +6,7 @@
 #include "framework/messages/Same.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
+#include "protocol/RetinueCommands.h"
 
 namespace VurHotfixRunTime::CellsInQuestion {
 
@@ -42,6 +43,16 @@ const Requests::News sUpdates{
         const auto isOf = [&](const Taken& taken) { return taken.answer.Number() == request; };
         return std::ranges::none_of(sTaken, isOf) || std::ranges::any_of(sTaken, [&](const Taken& taken) {
                    return isOf(taken) && IsChanged(taken.cell, update);
+               });
+    }};
+
+// A follower's update answers a request about a piece that he wears only when it brings that piece.
+const Requests::News sFollowers{
+    Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", [](int request, const Msg::Message& message) {
+        const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
+        const PiecePlace changed{kWornByFollower, update.Slot ? update.Slot->Index : kAll, update.RId};
+        return update.RetCode || std::ranges::none_of(sTaken, [&](const Taken& taken) {
+                   return taken.answer.Number() == request && taken.cell.rid && taken.cell != changed;
                });
     }};
 

@@ -24,7 +24,8 @@ constexpr Msg::BagTag AsBag(Msg::SysItemBagTag pack) {
 inline PiecePlace CellOf(Msg::SysItemBagTag pack, int64_t number) { return {AsBag(pack), static_cast<int>(number)}; }
 
 bool CheckFree(const Cells& cells);
-// Reserves the cells, whose content the next request takes. Returns false if an earlier request may have taken it.
+// Reserves the cells, whose content the next request takes or changes. Returns false if an earlier request may have
+// taken it.
 bool Take(const Cells& cells);
 // Reserves these bags for a request that may move everything in them. A server need not answer if nothing moves.
 bool Rearrange(const std::vector<Msg::BagTag>& bags);

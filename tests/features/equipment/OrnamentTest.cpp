@@ -1,5 +1,6 @@
 // Tests the smith's pages for ornaments: what they show of one ornament after another, and what they use up.
 #include "features/Followers.h"
+#include "features/equipment/EquipController.h"
 #include "features/equipment/PiecePlace.h"
 #include "features/equipment/Pieces.h"
 #include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
@@ -245,6 +246,39 @@ TEST_F(Ornaments, AreWashedForTheirPrice) {
     EXPECT_FALSE(Sees("WashBtn"));
 }
 
+// The changed ornament is the only answer to keeping what it was washed to. Other news must not pass for that answer.
+TEST_F(Ornaments, KeepTheirNewLinesOnce) {
+    constexpr int64_t kFollower = 8;
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(kFollower, 2001, 34), Follower(9, 2002, 34)};
+        reply.RetinueList[0]->Slot = {::Slot(8, Ornament(kRing, 3, {{kDefence, 44}}, 2))};
+    });
+    const auto wears = [](int64_t follower, int part) {
+        Say<L2C_RetinueListUpdateCommand>([=](auto& update) {
+            update.Rltype = Msg::RListType::UpdateEquip;
+            update.RId = follower;
+            update.Slot = ::Slot(part, Ornament(kRing, 3, {{kDefence, 50}}, 2));
+        });
+    };
+    const auto isSent = [this](const PiecePlace& ornament) {
+        Game::Get<EquipController>().ReqOrnamentWashSave(ornament, true);
+        return !Unread().empty();
+    };
+    const PiecePlace inBag{BagTag::Box, 3}, ofFollower{kWornByFollower, 8, kFollower};
+    for (const PiecePlace& ornament : {inBag, ofFollower}) {
+        EXPECT_TRUE(isSent(ornament));
+        Update({::Slot(9, Piece(kWhetstone), ornament == inBag ? 10 : 11)});
+        wears(9, 8);
+        wears(kFollower, 7);
+        EXPECT_FALSE(isSent(ornament));
+        Say<C2L_RspBagUpdateCommand>([](auto& refusal) { refusal.RetCode = 1; });
+        EXPECT_TRUE(isSent(ornament));
+        ornament == inBag ? Update({::Slot(3, Ornament(kPendant, 2, {{kLife, 55}}, 1))}) : wears(kFollower, 8);
+        EXPECT_TRUE(isSent(ornament));
+        Update({});
+    }
+}
+
 TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     Open<BatchChangeWnd_Ornaments>(PiecePlace{BagTag::Equipbar, 7, 0}, EquipOwner::kPlayer);
     const auto answer = [](BagTag bag, int index, Msg::OrnamentWashBatchType type, int results,
@@ -287,9 +321,16 @@ TEST_F(Ornaments, OfferSeveralResultsAtOnce) {
     EXPECT_EQ(Reads("Cost/Num"), "<color=#E37C6B>9</color>/10");
 
     Update({::Slot(9, Piece(kWhetstone), 50)});
+    Click(NodeAt("NowObj/Line[1]"));
+    SayYes();
+    EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().Type, Lock);
     Click(NodeAt("Button_BatchChange"));
     SayYes();
     EXPECT_EQ(Asked<C2L_OrnamentBatchWash>().Type, Wash);
+    answer(BagTag::Box, 3, Lock, 0, {});
+    Click(NodeAt("Button_BatchChange"));
+    SayYes();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "only the lock was answered";
     answer(BagTag::Box, 3, Wash, 3, {});
     EXPECT_FALSE(Sees("NoResult"));
     EXPECT_EQ(Reads("AtrriPart2/NewObj[2]"), "生命 11 防御 21");

@@ -250,6 +250,20 @@ TEST_F(Bags, TakeNoGiftForAnAnswerAboutAnotherCell) {
     EXPECT_TRUE(isSent());
 }
 
+TEST_F(Bags, TakeNoGiftForAnAnswerAboutItsOwnStack) {
+    Connect();
+    Whole(BagTag::Box, 40, {Slot(1, Piece(kGem), 5)});
+    const auto isSent = [this] {
+        Mine().ReqBagUseItem(BagTag::Box, 1, 1);
+        return !Unread().empty();
+    };
+    EXPECT_TRUE(isSent());
+    Update({Slot(1, Piece(kGem), 7)});
+    EXPECT_FALSE(isSent());
+    Update({Slot(1, Piece(kGem), 6)});
+    EXPECT_TRUE(isSent());
+}
+
 TEST_F(Bags, GiveWhatAnOfferUsesOnceTheyAreTidy) {
     constexpr int kTea = 102002;
     Connect();

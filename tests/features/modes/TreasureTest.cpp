@@ -166,9 +166,13 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "treasure_map_1");
     Click(bench->Child(3));
     EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "");
+    Update({Slot(2, Piece(106001), 2)});
+    Frame();
+    EXPECT_THAT(Texts(bench), ElementsAre("5")) << "a gift of something else takes nothing away";
     Update({Slot(1, Piece(kCinnabar), 3)});
     Frame();
     EXPECT_THAT(Texts(bench), ElementsAre()) << "a picked thing may be gone";
+    EXPECT_EQ(Pictures(bench->Child(0), "Image_Icon"), "treasure_map_1") << "the maps stay";
 }
 
 TEST_F(Treasures, AreSiftedAtTheBenchToo) {

@@ -233,15 +233,15 @@ void EquipMentForgingWnd::Strengthen() {
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {
-    constexpr int kStrengthened = 1, kCellFlash = 19;       // ids of effects
-    constexpr int kSuccess = 36, kFailure = 37, kNone = 0;  // ids of texts
+    using Result = EquipWndEvent::EquipIntensify;
+    constexpr int kStrengthened = 1, kCellFlash = 19;  // ids of effects
+    constexpr int kSuccess = 36, kFailure = 37;        // ids of texts
     mWait.Free();
     const auto hold = std::exchange(mHold, nullptr);  // delays showing the new fight value until the effect is over
-    using Result = EquipWndEvent::EquipIntensify;
     if (event.success == Result::kRefused) return;
-    const int text = event.success == Result::kRaised ? kSuccess : event.success == Result::kFailed ? kFailure : kNone;
-    mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, text](auto*) {
-        if (text != kNone) TipsWnd::ShowText(text);
+    mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, success = event.success](auto*) {
+        if (success == Result::kRaised) TipsWnd::ShowText(kSuccess);
+        if (success == Result::kFailed) TipsWnd::ShowText(kFailure);
     });
     mEffects->PlayEffect(kCellFlash, IsBag() ? Find("EquipItem") : mWorn.NodeOf(mWorn.Part()));
 }

@@ -6,6 +6,7 @@
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/modes/treasure/PickedMix.h"
 #include "features/remind/RemindController.h"
+#include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "rules/Mixing.h"
 #include "tables/catalogue/Items.h"
@@ -66,7 +67,7 @@ void InfiniteWnd_Ateliers::AfterInit() {
 
 void InfiniteWnd_Ateliers::AfterShow() {
     Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_Ateliers::Refresh);
-    Listen<BagWndEvent::BagUpdateData>(&InfiniteWnd_Ateliers::Refresh);
+    Listen<BagWndEvent::BagUpdateData>(&InfiniteWnd_Ateliers::OnBagUpdate);
     Listen<QualitySelectEvent>(&InfiniteWnd_Ateliers::Refresh);
     Listen<RspTreasureMixEvent>(&InfiniteWnd_Ateliers::OnMixed);
     mQuality->SetValue(static_cast<int>(mQuality->Options().size()) - 1, false);  // the plainest quality
@@ -79,11 +80,19 @@ void InfiniteWnd_Ateliers::BeforeClose() {
     mList.Clear();
 }
 
-// Lists the items anew. Empties the picks, because a picked item may be gone.
+// Lists the items anew. Empties the picks, because a picked map may be gone.
 void InfiniteWnd_Ateliers::Refresh() {
     mPicks.Clear();
-    mList.Show(Treasures().GetAtelierItems(), ItemList::kFullRows);
+    ListItems();
 }
+
+void InfiniteWnd_Ateliers::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
+    if (event.key != Msg::BagTag::Box) return;
+    mPicks.DropChanged(event.DataInfo);
+    ListItems();
+}
+
+void InfiniteWnd_Ateliers::ListItems() { mList.Show(Treasures().GetAtelierItems(), ItemList::kFullRows); }
 
 // Picks the touched item. A stack gives one piece more with each touch.
 void InfiniteWnd_Ateliers::PutIn(const Item& item) {

@@ -12,6 +12,9 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 struct RspTreasureMixEvent;
+namespace BagWndEvent {
+struct BagUpdateData;
+}
 
 // Mixes up to four materials into a better map, or all plain maps of a quality at once.
 class InfiniteWnd_Ateliers final : public WindowBase {
@@ -23,6 +26,8 @@ protected:
 private:
     using Item = ItemList::Item;
     void Refresh();
+    void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
+    void ListItems();
     void PutIn(const Item& item);
     void ShowPicks();
     void OnBlend();

@@ -15,22 +15,28 @@ constexpr int kPixelsAPicture = 1 << 18;  // pixels sent to the graphics card in
 int pixelsLeft = kPixelsAPicture;
 bool areComing = false;
 
+// Turns a decoder's pixel, 0xAABBGGRR, into one of ours, with its colours multiplied by their alpha.
+uint32_t PremultipliedPixel(uint32_t pixel) {
+    const uint32_t alpha = pixel >> 24;
+    const auto part = [alpha](uint32_t color) {
+        const uint32_t product = (color & 0xFF) * alpha;
+        return (product + 1 + (product >> 8)) >> 8;  // divides by 255
+    };
+    return (pixel & 0xFF000000) | part(pixel) << 16 | part(pixel >> 8) << 8 | part(pixel >> 16);
+}
+
+template <uint32_t (*Change)(uint32_t pixel)>
+void ChangePixels(SDL_Surface* surface) {
+    const Pixels pixels(surface);
+    for (int y = 0; y < pixels.height; ++y)
+        std::transform(pixels.Row(y), pixels.Row(y) + pixels.width, pixels.Row(y), Change);
+}
+
 // Multiplies the colours by their alpha: that way the edges of scaled pictures keep their colour.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
     if (!surface) surface = Pixels::New(1, 1);
     if (surface->format->format == SDL_PIXELFORMAT_ABGR8888) {  // what the decoders return: no second picture is needed
-        const Pixels pixels(surface);
-        for (int y = 0; y < pixels.height; ++y) {
-            uint32_t* const row = pixels.Row(y);
-            for (int x = 0; x < pixels.width; ++x) {
-                const uint32_t pixel = row[x], alpha = pixel >> 24;
-                const auto part = [alpha](uint32_t color) {
-                    const uint32_t product = (color & 0xFF) * alpha;
-                    return (product + 1 + (product >> 8)) >> 8;
-                };
-                row[x] = (pixel & 0xFF000000) | part(pixel) << 16 | part(pixel >> 8) << 8 | part(pixel >> 16);
-            }
-        }
+        ChangePixels<PremultipliedPixel>(surface);
         SDL_FreeFormat(std::exchange(surface->format, SDL_AllocFormat(SDL_PIXELFORMAT_ARGB8888)));
         return surface;
     }
@@ -58,12 +64,6 @@ uint32_t Average(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     const uint32_t high =
         ((a >> 8 & kEven) + (b >> 8 & kEven) + (c >> 8 & kEven) + (d >> 8 & kEven) + 0x00020002) >> 2 & kEven;
     return low | high << 8;
-}
-
-void MakeGrey(SDL_Surface* surface) {
-    const Pixels pixels(surface);
-    for (int y = 0; y < pixels.height; ++y)
-        std::transform(pixels.Row(y), pixels.Row(y) + pixels.width, pixels.Row(y), GreyPixel);
 }
 
 SDL_Surface* Decoded(std::string_view file) {
@@ -198,7 +198,7 @@ bool Texture::RenewCopy(const Take& take) {
 Texture* Texture::Grey() {
     if (mGrey) return mGrey.get();
     const auto greyed = [](SurfaceHandle surface) {
-        MakeGrey(surface.get());
+        ChangePixels<GreyPixel>(surface.get());
         return surface;
     };
     if (mMake) {

@@ -125,6 +125,7 @@ TEST_F(ElementFilesTest, ScriptsPutFiguresIntoTheScene) {
     Publish("lua/uiinstail.lua", R"(
         local Guard = {}
         function Guard:Init(node)
+            assert(Element.GetElementByName(UtilsHelper.CalculateHash('Camp')) == 1)
             local place = node.host:GetUserData(UtilsHelper.CalculateHash('gameObject'))
             local figure = ElementHelper.Instantiate(ElementHelper.getValue(node.types.model), place)
             ElementHelper.SetPosition(figure, 3, 0, 0)
@@ -142,7 +143,8 @@ TEST_F(ElementFilesTest, ScriptsPutFiguresIntoTheScene) {
                 {{"type": "{1}", "value": {{"assetname": "{2}", "bundlename": "1010"}}}}}}}})",
             key, kind, bundle);
     };
-    ElementFile::Load(R"([{"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
+    ElementFile::Load(R"([{"type": "Element", "value": {"InstanceID": 1, "name": "Camp",
+        "mState": [{"type": "ElementState",
         "value": {"m_Nodes": [{"type": "Parallel", "value": {"childs": [{"type": "LuaEnv", "value": {}},
             {"type": "LuaNode", "value": {"url": "guard", "types": [)" +
                       asset("model", "GameObjectVar", EABType::Unit) + "," +

@@ -240,8 +240,8 @@ TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {
     EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "**");
 }
 
-// A phone's keyboard writes the letters of a word, takes them back one by one and writes the word, all in one frame. A
-// Backspace without a word behind it is the player's own.
+// A phone's keyboard writes the letters of a word, takes them back one by one and writes the word. The word may be read
+// one frame after that. A Backspace without a word behind it is the player's own.
 TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
     InputField* field = Field();
     field->characterLimit = 3;
@@ -251,10 +251,22 @@ TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
         field->Insert(text);
         for (const char* letter : {"z", "h", "a"}) field->Insert(letter);
     };
-    const auto erase = [field](int times, const std::string& word) {
-        for (int time = 0; time < times; ++time) Input::Key("Backspace");
-        if (!word.empty()) Input::Type(word);
+    const auto read = [](const std::function<void()>& keys) {
+        const int reading = FrameLoop::Polling().Add(keys);
         Frame();
+        FrameLoop::Polling().Remove(reading);
+    };
+    const auto erase = [&](int times, const std::string& word, bool isLate = false) {
+        const auto write = [&] {
+            if (!word.empty()) Input::Type(word);
+        };
+        read([&] {
+            for (int time = 0; time < times; ++time) Input::Key("Backspace");
+            if (!isLate) write();
+        });
+        read([&] {
+            if (isLate) write();
+        });
         return field->Value();
     };
     type("大侠客");
@@ -263,6 +275,8 @@ TEST_F(ControlsTest, AKeyboardTakesBackOnlyWhatItWrote) {
     type("大侠客");
     EXPECT_EQ(erase(3, "张三"), "大侠客");
     EXPECT_EQ(erase(1, ""), "大侠");
+    type("大侠客");
+    EXPECT_EQ(erase(3, "张三", true), "大侠客");
     type("大侠");
     EXPECT_EQ(erase(3, "张三"), "大侠张");
     type("大侠");
@@ -320,6 +334,10 @@ TEST_F(ControlsTest, ADropdownOffersItsOptions) {
     EXPECT_EQ(chosen, 1);
     EXPECT_EQ(label->Get<Text>()->Value(), "two");
     EXPECT_EQ(node->Find("Options"), nullptr);
+    chosen = -1;
+    Click({100, 320});
+    Click({100, 240});
+    EXPECT_EQ(chosen, 1) << "the same one again";
     Click({100, 320});
     Click({900, 600});  // outside of the open list: closes it
     EXPECT_EQ(node->Find("Options"), nullptr);

@@ -401,7 +401,7 @@ TEST_F(Drawing, ALostPictureComesBackInALaterFrame) {
     const auto allow = [](const char* driver) { SDL_SetHint(SDL_HINT_RENDER_DRIVER, driver); };
     allow("software");
     WindowRenderer renderer(WindowRenderer::OpenHardware(window.get()));
-    allow("");
+    allow("none");
     renderer.Renew();
     EXPECT_FALSE(renderer.Picture());
     renderer.Present();

@@ -102,8 +102,21 @@ TEST_F(PointerTest, AFastTapWithinOneFrameIsAClick) {
     EXPECT_EQ(Told(), "node.click ");
 }
 
+TEST_F(PointerTest, AFastSwipeIsSeenWhereItBegan) {
+    Input::Press({50, 50});
+    Input::Move({600, 600});
+    Input::Release();
+    Frame();
+    EXPECT_TRUE(Input::PointerDown());
+    EXPECT_EQ(Input::PointerPosition().x, 50);
+    Frame();
+    EXPECT_TRUE(Input::PointerUp());
+    EXPECT_EQ(Input::PointerPosition().x, 600);
+}
+
 // The letters stand for two fingers, each on a button of its own: a capital comes, a small letter leaves, a dot is a
-// frame. Overlapping taps count both; a finger that only rests on the screen holds up no other.
+// frame, and m moves the second finger. Overlapping taps count both; a finger that only rests on the screen holds up no
+// other.
 TEST_F(PointerTest, FingersDoNotHinderEachOther) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     SDL_InitSubSystem(SDL_INIT_VIDEO);  // knows the touch devices
@@ -112,9 +125,9 @@ TEST_F(PointerTest, FingersDoNotHinderEachOther) {
     const auto touch = [](char letter) {
         const bool isFirst = letter == 'A' || letter == 'a';
         SDL_Event event{};
-        event.type = letter < 'a' ? SDL_FINGERDOWN : SDL_FINGERUP;
+        event.type = letter == 'm' ? SDL_FINGERMOTION : letter < 'a' ? SDL_FINGERDOWN : SDL_FINGERUP;
         event.tfinger.fingerId = isFirst ? 1 : 2;
-        event.tfinger.x = (isFirst ? 50.0f : 250.0f) / 1280;
+        event.tfinger.x = (isFirst ? 50.0f : letter == 'm' ? 290.0f : 250.0f) / 1280;
         event.tfinger.y = 670.0f / 720;
         Input::Handle(event);
     };
@@ -129,11 +142,15 @@ TEST_F(PointerTest, FingersDoNotHinderEachOther) {
         EXPECT_EQ(Told(), told) << fingers;
         EXPECT_EQ(Input::TouchCount(), 0);
     }
-    const auto ask = [this](auto&) { Listen(Box("question", {200, 0, 100, 100}), "click"); };
+    const auto ask = [this](auto&) { Listen(Box("question", {200, 0, 100, 100}), "click begin"); };
     mScreen->Find("a")->Get<PointerReceiver>()->click.Add(ask);
     for (const char letter : std::string_view("A.B.a.b")) letter == '.' ? Frame() : touch(letter);
     Frame(30);
     EXPECT_EQ(Told(), "a.click ") << "nobody has read the question yet";
+    mScreen->Find("question")->Destroy();
+    for (const char letter : std::string_view("A.B.a..m.b")) letter == '.' ? Frame() : touch(letter);
+    Frame(30);
+    EXPECT_EQ(Told(), "a.click question.begin ") << "a list can be dragged at once";
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

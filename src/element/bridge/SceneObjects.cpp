@@ -14,6 +14,7 @@
 #include "framework/Game.h"
 #include "startup/basics/TimeHelper.h"
 #include "ui/framework/WindowsManager.h"
+#include "world/builders/TouchHelper.h"
 
 namespace ElementFramework::ElementHelper {
 
@@ -138,7 +139,7 @@ int GetMouseButtonDown(lua_State* lua) {
     return 1;
 }
 int IsTouchedUI(lua_State* lua) {
-    lua_pushboolean(lua, engine::Input::OverUI(engine::Input::PointerPosition()));
+    lua_pushboolean(lua, VurHotfixRunTime::TouchHelper::IsTouchedUI());
     return 1;
 }
 // Raycast(): returns whether the finger is over a node that scripts have made, and this node.

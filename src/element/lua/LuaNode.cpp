@@ -36,9 +36,12 @@ int CalculateHash(lua_State* lua) {
     lua_pushinteger(lua, static_cast<int>(ElementFile::CalculateHash(luaL_checkstring(lua, 1))));
     return 1;
 }
-// Element.GetElementByName("Group.Name"): returns an element's id, to attach it by; 0 when there is none.
+// Element.GetElementByName("Group.Name"): returns an element's id, to attach it by; 0 when there is none. Also takes
+// the name's hash.
 int GetElementByName(lua_State* lua) {
-    lua_pushinteger(lua, ElementFile::GetElementByName(std::string_view(luaL_checkstring(lua, 1))));
+    lua_pushinteger(lua, lua_isinteger(lua, 1)
+                             ? ElementFile::GetElementByName(static_cast<uint32_t>(lua_tointeger(lua, 1)))
+                             : ElementFile::GetElementByName(std::string_view(luaL_checkstring(lua, 1))));
     return 1;
 }
 

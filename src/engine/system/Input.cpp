@@ -160,13 +160,16 @@ bool IsNow(std::string_view name, long KeyFrames::*moment) {
     return found != Now().keys.end() && found->second.*moment == Time::FrameCount();
 }
 
-// Sends a key to the input field; a held key is sent again and again. A Backspace with a text right behind it, in the
-// same frame, comes from a keyboard that writes the text in place of its letters.
+// Sends a key to the input field; a held key is sent again and again. A Backspace with a text right behind it comes
+// from a keyboard that writes the text in place of its letters. That text may be read one frame later.
 void Write(std::string_view key) {
-    Come([name = std::string(key), before = Now().texts] {
+    Come([name = std::string(key), before = Now().texts, frame = Time::FrameCount()] {
         InputField* field = InputField::Current();
         if (!field) return;
-        name == "Backspace" && Now().texts > before ? field->TakeBack() : field->Key(name);
+        if (name != "Backspace") return field->Key(name);
+        if (Now().texts > before) return field->TakeBack();
+        if (HasRefused() && Time::FrameCount() == frame) return void(Now().waits = true);
+        field->Key(name);
     });
 }
 

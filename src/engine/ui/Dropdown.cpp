@@ -106,7 +106,8 @@ void Dropdown::Open() {
         if (Node* mark = row->Find("Checkmark")) mark->SetActive(static_cast<int>(index) == mValue);
         row->GetOrAdd<PointerReceiver>()->click.Add([this, index](PointerEvent&) {
             Close();
-            SetValue(static_cast<int>(index));
+            SetValue(static_cast<int>(index), false);
+            onChanged(mValue);  // also for the option that was chosen already
         });
     }
     sample->Destroy();

@@ -203,8 +203,10 @@ void InputField::Erase() {
     Change(mText.substr(0, from) + mText.substr(mCaret), from);
 }
 
+bool HasRefused() { return written.ends_with(kRefused); }
+
 void InputField::TakeBack() {
-    if (written.ends_with(kRefused)) return written.pop_back();
+    if (HasRefused()) return written.pop_back();
     Key("Backspace");
 }
 

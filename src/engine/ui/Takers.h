@@ -27,6 +27,9 @@ double LastReadAt();
 // keyboards do so.
 inline bool keyboardTakesBack = false;
 
+// Whether the focused input field had no room for the last letter that such a keyboard wrote.
+bool HasRefused();
+
 // Whether the finger is still at a place where the pressed node takes presses.
 bool IsOnPressed();
 

@@ -3,6 +3,7 @@
 #include "engine/RectTransform.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 #include "features/stories/StoryController.h"
 #include "ui/Window.h"
 
@@ -23,7 +24,7 @@ void GuideWndEx::AfterShow() {
 void GuideWndEx::Update(float) {
     const bool isTalking = Game::Get<StoryController>().IsTalking();
     SetActive(gameObject(), !isTalking);
-    if (isTalking || !room || !engine::Input::PointerDown()) return;
+    if (isTalking || !room || !engine::Input::PointerDown() || engine::Pointer::IsSecondTouch()) return;
     const engine::Node* focus = Find("Image_Focus", Find("Direction2"));
     const auto place = engine::Canvas::ScreenToLocal(focus, engine::Input::PointerPosition());
     if (place && focus->Rect()->LocalRect().Contains(*place)) SetActive("Direction2", false);

@@ -320,6 +320,13 @@ TEST_F(Guides, EndWhenTheirBuildingIsLocked) {
     EXPECT_TRUE(Mine().IsGuideing() && Stands<GuideWnd>());
 }
 
+TEST_F(Guides, EndWhenThereIsNothingToDrag) {
+    GuideBase row = *GuideBaseManager::instance().Find(203, 3);
+    row.GuideType = EGuideType::Tips | EGuideType::Drag;
+    Mine().TryStartNextGuide(&row);
+    EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {
     Mine().StartGuide(202);
     EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());

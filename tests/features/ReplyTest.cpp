@@ -7,6 +7,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
+#include "protocol/PetCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/WaitButton.h"
@@ -112,6 +113,29 @@ TEST_F(Replies, AnswerOnlyRequestsForTheSameChangeOfTheSameFollower) {
     EXPECT_EQ(tell(7, Msg::RListType::UpdateAttr), std::pair(true, true));
     EXPECT_EQ(tell(7, Msg::RListType::UpdateStar), std::pair(false, true));
     EXPECT_EQ(tell(9, Msg::RListType::AddRetinue), std::pair(false, false));
+}
+
+// The pet's new level comes as news, too, and may come before the answer to its feeding.
+TEST_F(Replies, AnswerOnlyTheFeedingOfTheSamePet) {
+    using enum Msg::PListType;
+    SendOnce feeding;
+    const auto feed = [&] {
+        feeding.Until<L2C_PetListUpdate>([] { SendCommand<C2L_PetLvUp>([](auto& request) { request.Pid = 7; }); });
+    };
+    const auto isWaiting = [&](int64_t pid, Msg::PListType kind, int code = 0) {
+        Say<L2C_PetListUpdate>([=](auto& update) {
+            update.Pid = pid;
+            update.Pltype = kind;
+            update.RetCode = code;
+        });
+        return feeding.IsWaiting();
+    };
+    feed();
+    EXPECT_TRUE(isWaiting(8, PetLv));
+    EXPECT_TRUE(isWaiting(7, PetLoyalty));
+    EXPECT_FALSE(isWaiting(7, PetLv));
+    feed();
+    EXPECT_FALSE(isWaiting(0, PetNone, 1)) << "a refusal may hold nothing but its code";
 }
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {

@@ -57,7 +57,7 @@ bool IsAnswer(int request, const Msg::Message& message) {
         {kOpcode<C2L_RetinueStarUpCommand>, RListType::UpdateStar}};
     const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
     const auto answer = sAnswers.find(Requests::OpcodeOf(request));
-    return update.RetCode || answer == sAnswers.end() || answer->second == update.Rltype;
+    return answer == sAnswers.end() || answer->second == update.Rltype;
 }
 const Requests::News sUpdates{Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", &IsAnswer};
 
@@ -99,7 +99,7 @@ struct RetinueController::Replies {
                                            me.SetRetinueInfo(reply.RetinueList);
                                            me.RetinueAlert();
                                            Game::EventMgr().Fire(AllFollowEvent{});
-                                           Game::EventMgr().Fire(ClickRetinueCompoundEvent{me.mShown, true});
+                                           me.SetShowRetinue(0);  // shows the first follower again
                                        }},
         On<L2C_RetinueListUpdateCommand>{
             {.texts = {{10002, kLacksMaterial}, {10013, kLevelTooLow}}},

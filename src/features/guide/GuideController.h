@@ -76,7 +76,7 @@ private:
     bool ShowOwnWindow(const GuideBase& row);
     engine::Task<bool> FindHollow(const GuideBase& row, GuideData& data);
     bool PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data);
-    engine::Task<> FindDrag(const GuideBase& row);
+    engine::Task<bool> FindDrag(const GuideBase& row);
     engine::Task<engine::Node*> GetWndWidget(const GuideBase::UIWidget2Def& widget);
     engine::Task<engine::Node*> FindWindow(const std::vector<std::string>& names);
 

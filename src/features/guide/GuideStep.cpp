@@ -101,7 +101,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
         if (step.expired()) co_return;
         if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
     }
-    if (row.GuideType & EGuideType::Drag) co_await FindDrag(row);
+    if (row.GuideType & EGuideType::Drag) isReady = co_await FindDrag(row) && isReady;
     if (step.expired()) co_return;
     Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
     if (isReady) {
@@ -190,16 +190,18 @@ bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 plac
     return true;
 }
 
-engine::Task<> GuideController::FindDrag(const GuideBase& row) {
+engine::Task<bool> GuideController::FindDrag(const GuideBase& row) {
     const Step step = mStep;
     mDragSrcGo = co_await GetWndWidget(row.DragSrcWidget);
-    if (step.expired()) co_return;
+    if (step.expired()) co_return false;
     mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
-    if (step.expired()) co_return;
+    if (step.expired()) co_return false;
+    if (!mDragSrcGo || !mDragDstGo) co_return Tell(CommonHelper::GetTranslate(kNoTarget));
     DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle =
         FilterBy<&GuideController::OnDraging>();
     DragListener::EndDragListenerHandle = FilterBy<&GuideController::OnDragEnd>();
     PointerListener::ClickListenerHandle = FilterBy<&GuideController::OnClickFailEverHandle>();
+    co_return true;
 }
 
 // ---- Finding widgets by the names of their windows and their own

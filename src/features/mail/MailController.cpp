@@ -29,8 +29,8 @@ void Send(int64_t mailId) {
     SendCommand<Command>([mailId](auto& request) { request.MailId = mailId; });
 }
 
-// A new letter that arrives meanwhile answers no request.
-const Requests::News sUpdates{Requests::kOpcode<L2C_MailUpdate>, [](int, const Msg::Message& message) {
+// A new letter that arrives meanwhile answers no request, nor does another letter whose time is over.
+const Requests::News sUpdates{Requests::kOpcode<L2C_MailUpdate>, "MailId", [](int, const Msg::Message& message) {
                                   const auto& update = static_cast<const Msg::L2C_MailUpdate&>(message);
                                   return update.Type != MailUpdateType::Addmail;
                               }};

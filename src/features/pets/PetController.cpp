@@ -48,10 +48,9 @@ void Write(const Msg::L2C_PetListUpdate& update, Msg::PetData& pet) {
     }
 }
 
-// Only a pet's new level or experience answers a feeding, not its loyalty.
-const Requests::News sUpdates{Requests::kOpcode<L2C_PetListUpdate>, [](int, const Msg::Message& message) {
-                                  return static_cast<const Msg::L2C_PetListUpdate&>(message).Pltype ==
-                                         Msg::PListType::PetLv;
+// Only the fed pet's new level or experience answers a feeding, not its loyalty.
+const Requests::News sUpdates{Requests::kOpcode<L2C_PetListUpdate>, "Pid", [](int, const Msg::Message& message) {
+                                  return static_cast<const Msg::L2C_PetListUpdate&>(message).Pltype == PListType::PetLv;
                               }};
 
 }  // namespace

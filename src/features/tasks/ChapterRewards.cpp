@@ -53,8 +53,8 @@ void ChapterRewards::TakeInfo(const Items& goals, const Items& boxes) {
     mGoals.Clear();
     for (const Item& goal : goals)
         if (const auto chapter = mChapterOf(goal->Id)) mGoals[*chapter].push_back(goal);
-    const bool isLeft = Choose(&AnyReady) || Choose(&AnyOpen);
-    if (!isLeft && Count() == 0 && !mGoals.Empty()) CurrentChapter = std::ranges::max(mGoals.Keys());
+    if (!Choose(&AnyReady) && !Choose(&AnyOpen) && Count() == 0 && !mGoals.Empty())
+        CurrentChapter = std::ranges::max(mGoals.Keys());
     Remind();
 }
 

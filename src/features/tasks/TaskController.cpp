@@ -30,6 +30,13 @@ const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtL
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 const Requests::News sUpdates{Requests::kOpcode<L2C_RspTaskUpdateCommand>, "TaskId"};
+// Only an opened box answers a request, not points or a box that can be opened now.
+const Requests::News sBoxes{
+    Requests::kOpcode<L2C_RspDailyTaskRewardUpdateCommand>, [](int, const Msg::Message& message) {
+        constexpr int kOpened = 2;
+        const auto& update = static_cast<const Msg::L2C_DailyTaskRewardUpdate&>(message);
+        return update.Type == Msg::TaskRewardType::Rewardbox && update.Boxs && update.Boxs->State == kOpened;
+    }};
 
 constexpr int kRefreshModule = 12;
 constexpr int kMostTasks = 5;  // the red dot lights if there are more tasks, and at most this many are picked up

@@ -134,8 +134,13 @@ struct TeamController::Replies {
         },
         On<L2C_TeamJudgeInfoUpdateCommand>{
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
+                // Only a change of the room, its leader or the member whom the request names answers it.
+                const auto state = [&] {
+                    return std::tuple(me.TeamState(), me.mRoom->LeaderId, me.Find(me.mAskedFor) != nullptr);
+                };
+                const auto before = state();
                 me.Apply(*update);
-                if (!me.mIsLeaving && me.mAskedFor != kStarts) me.mWait.End();
+                if (!me.mIsLeaving && state() != before) me.mWait.End();
                 Game::EventMgr().Fire(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
         On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
@@ -406,6 +411,7 @@ void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
     if (!battle || !member) return;
     if (battle->levelType == BattleBase::Boss) return TipsWnd::ShowText(kNotForBosses);
     if (battle->levelType == BattleBase::TreasureMap) return TipsWnd::ShowText(kNotForMaps);
+    if (!BeginRequest(memberId)) return;
     SendCommand<C2L_TeamJudgeChangeLeaderCommand>([&](auto& request) { request.Index = member->Index; });
 }
 

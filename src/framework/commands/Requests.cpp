@@ -16,7 +16,7 @@ struct Request {
     bool isPrompted;
     double end;  // the time from which its answer is late
     bool isAwaited = false, isForTime = false;
-    int64_t id = 0;  // what the field named by News holds; 0: the request has none
+    std::map<std::string_view, int64_t> ids = {};  // what the fields named by News hold, by the fields' names
 };
 std::deque<Request> sOpen;  // open requests, the oldest first
 int sCount = 0, sUnprompted = 0;
@@ -44,13 +44,16 @@ int64_t IdIn(const Msg::Message& message, std::string_view field) {
     return id ? *id : 0;
 }
 
-// Returns true when the message doesn't answer the request, though its kind could.
+// Returns true when the message doesn't answer the request, though its kind could. A refusal may hold nothing but its
+// code: only another id shows that it means another request.
 bool IsNews(const Request& request, uint16_t opcode, const Msg::Message& message) {
+    const bool isRefusal = IdIn(message, "RetCode") != 0;
     return std::ranges::any_of(News::All(), [&](const News* news) {
         if (news->answer != opcode) return false;
-        if (news->isFor && !news->isFor(request.number, message)) return true;
+        if (!isRefusal && news->isFor && !news->isFor(request.number, message)) return true;
         const int64_t id = IdIn(message, news->id);
-        return id && request.id && id != request.id;
+        const auto own = request.ids.find(news->id);
+        return id && own != request.ids.end() && id != own->second;
     });
 }
 
@@ -71,7 +74,7 @@ void Add(uint16_t opcode, uint16_t answer, const Msg::Message* request) {
         {sCount, opcode, {answer}, sUnprompted == 0, isAwaited ? sNext.second : Now() + kPatience, isAwaited});
     if (!request) return;
     for (const News* news : News::All())
-        if (news->answer == answer) sOpen.back().id = IdIn(*request, news->id);
+        if (const int64_t id = IdIn(*request, news->id)) sOpen.back().ids[news->id] = id;
 }
 
 void Forget() {

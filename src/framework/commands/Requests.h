@@ -72,8 +72,8 @@ struct Rare : engine::Registered<Rare> {
     const uint16_t answer;
 };
 
-// Names an answer that servers also send unasked, as news, and tells whether such a message answers a request. Where a
-// field of both holds an id, its name is enough: the message answers no request with another id.
+// Names an answer that servers also send unasked, as news, and tells whether such a message, if it is no refusal,
+// answers a request. Where a field of both holds an id, its name is enough: it answers no request with another id.
 //
 //   const Requests::News sBags{Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const auto& message) {...}};
 //   const Requests::News sTasks{Requests::kOpcode<L2C_RspTaskUpdateCommand>, "TaskId"};

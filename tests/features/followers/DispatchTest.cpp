@@ -191,6 +191,8 @@ TEST_F(Errands, AskWhatHurryingHasBrought) {
     EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 2);
     Asked<C2L_RetinueDispatchTask>();
     EXPECT_THAT(Unread(), testing::IsEmpty()) << "it is paid once";
+    Mine().ReqRetinueDispatchDone(3);
+    EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, 3);
 }
 
 TEST_F(Errands, AreChosenAndPaidInTheirWindow) {

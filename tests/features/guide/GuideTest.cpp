@@ -307,6 +307,26 @@ TEST_F(Guides, PointTheWayOn) {
     EXPECT_TRUE(Sees("GuideWndEx/Direction"));
 }
 
+// A touch on a locked building only tells what unlocks it, so that the guide would never end.
+TEST_F(Guides, EndWhenTheirBuildingIsLocked) {
+    engine::Node* hall = engine::Node::Create("hall", screen);
+    hall->Add<engine::BoxCollider>();
+    Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Skill, hall}};
+    engine::Node::Create("camera")->Add<engine::Camera>();
+    Mine().StartGuide(203);
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>() || Stands<GuideWnd>());
+    ReachTask(104);
+    Mine().StartGuide(203);
+    EXPECT_TRUE(Mine().IsGuideing() && Stands<GuideWnd>());
+}
+
+TEST_F(Guides, EndWhenThereIsNothingToDrag) {
+    GuideBase row = *GuideBaseManager::instance().Find(203, 3);
+    row.GuideType = EGuideType::Tips | EGuideType::Drag;
+    Mine().TryStartNextGuide(&row);
+    EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {
     Mine().StartGuide(202);
     EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());

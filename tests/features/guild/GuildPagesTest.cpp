@@ -142,6 +142,10 @@ TEST_F(Guild, ItsOfficersAnswerApplicants) {
         EXPECT_EQ(request.PlayerId, 12 + place);
         EXPECT_EQ(request.Agree, isAgreed);
     }
+    Apply(14);  // answers none of the two
+    Click(rows->Child(1)->Find("Button_yes"));
+    EXPECT_THAT(Unread(), IsEmpty());
+    Answered(14);
     Click(rows->Child(1)->Find("Button_check"));
     EXPECT_EQ(SkipTo<C2L_ViewPlayerDataCommand>().PlayerId, 13);
     Answered(13);

@@ -122,6 +122,17 @@ TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
     Asked<C2L_MailDelHadRead>();
 }
 
+TEST_F(Mails, ArePickedOnceThoughOthersAreDeletedMeanwhile) {
+    Connect();
+    List({Mail(1, 10), Mail(2, 20)});
+    for (int press = 0; press < 2; ++press) {
+        Mine().ReqMailPick(2);
+        Update(MailUpdateType::Delete, 1);
+    }
+    EXPECT_EQ(Asked<C2L_MailPick>().MailId, 2);
+    EXPECT_THAT(Unread(), IsEmpty());
+}
+
 TEST_F(Mails, AreReadInTheirWindow) {
     Connect();
     constexpr int64_t kNow = 1'772'971'200'000;

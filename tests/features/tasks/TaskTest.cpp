@@ -29,6 +29,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -373,8 +374,11 @@ TEST_F(TasksOfTheDay, LeadToTheChests) {
         chests.push_back(Marks(view->Find(box), {"Open", "Close", "Message"}));
     EXPECT_THAT(chests, ElementsAre("Close", "Close", "Close Message", "Open"));
     Click(view->Find("Box3"));
+    Game::EventMgr().FireNow(OwnedEvent{});
+    Say<L2C_RspDailyTaskRewardUpdateCommand>([](auto& points) { points.CurVal = 50; });  // no answer to the claim
     Click(view->Find("Box3"));
     EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 2);
+    EXPECT_THAT(Unread(), IsEmpty());
     Say<L2C_RspDailyTaskObtainItemCommand>([](auto& push) { push.Oitem = {Reward(101001, 20)}; });
     EXPECT_TRUE(Shown<RewardItemWnd>()) << "what the chest held";
     Click(view->Find("Box2"));

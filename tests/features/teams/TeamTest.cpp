@@ -393,6 +393,28 @@ TEST_F(Teams, AskTheirLeaderBeforeHeDissolvesThem) {
     EXPECT_THAT(Game::Get<ChatController>().Messages(ChannelType::Team), IsEmpty()) << "the next team says its own";
 }
 
+// Sent again, a request would be refused, although the first one succeeds.
+TEST_F(Teams, SendARequestOnceWhateverElseChanges) {
+    Connect();
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
+    for (int press = 0; press < 2; ++press) {
+        Mine().ReqTeamJudgeKick(9);
+        SeatFollower();
+    }
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 2);
+    EXPECT_THAT(Unread(), IsEmpty());
+    for (int press = 0; press < 2; ++press) {
+        Mine().ReqTeamJudgeChangeLeader(8);
+        Update(TeamJudgeUpdateType::UpdPressure);
+    }
+    EXPECT_EQ(Asked<C2L_TeamJudgeChangeLeaderCommand>().Index, 1);
+    EXPECT_THAT(Unread(), IsEmpty());
+    Lead(8);
+    Lead(kMe);
+    Mine().ReqTeamJudgeChangeLeader(8);
+    Asked<C2L_TeamJudgeChangeLeaderCommand>();
+}
+
 TEST_F(Teams, SeekMembersForFreeSeatsOnly) {
     Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
     EXPECT_TRUE(Mine().CanMatch());

@@ -76,9 +76,10 @@ void FollowWnd_Role::EquipInfo() {
 void FollowWnd_Role::ShowWeapon(const RetinueInfo& follower) {
     const auto& weapon = follower.mRetinueData->Weapon;
     const int level = weapon ? static_cast<int>(weapon->Level) : 0;
-    const auto* row = RetinueWeaponUpgradeBaseManager::instance().Find(follower.rid(), level);
-    if (!weapon || !row) return;
+    const auto* row = weapon ? RetinueWeaponUpgradeBaseManager::instance().Find(follower.rid(), level) : nullptr;
     engine::Node* cell = Find("Weapon");
+    SetActive(cell, row != nullptr);
+    if (!row) return;
     SetPicture("BG", "CommonImage", row->bg, cell);
     SetIcon("Image_Icon", EIconType::Item, row->smallIcon, cell);
     SetText("LevelText", engine::Format("+{0}", level), cell);

@@ -159,13 +159,14 @@ void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) {
-    mCalling.Until<L2C_RetinueDispatchCancel>([=] { Send<C2L_RetinueDispatchCancel>(taskId); });
+    mCalling[taskId].Until<L2C_RetinueDispatchCancel>([=] { Send<C2L_RetinueDispatchCancel>(taskId); });
 }
 // Pays to end the errand now, and requests the list of errands: the server sends no other answer.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
-    if (!mHurrying.CheckReady()) return;
+    SendOnce& hurrying = mHurrying[taskId];
+    if (!hurrying.CheckReady()) return;
     Send<C2L_RetinueDispatchDone>(taskId);
-    mHurrying.Until<L2C_RetinueDispatchTask>([this] { ReqRetinueDispatchTask(); });
+    hurrying.Until<L2C_RetinueDispatchTask>([this] { ReqRetinueDispatchTask(); });
 }
 
 void RetinueDispatchController::ReqRetinueDispatch(int taskId) {

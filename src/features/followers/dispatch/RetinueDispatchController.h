@@ -65,7 +65,8 @@ private:
     Dictionary<int, RetinueDispatchData> mRDInfo;
     std::vector<int64_t> mRetinuePreview;
     std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
-    SendOnce mSending, mTaking, mCalling, mHurrying;
+    SendOnce mSending, mTaking;
+    std::map<int, SendOnce> mCalling, mHurrying;  // by errand
 };
 
 }  // namespace VurHotfixRunTime

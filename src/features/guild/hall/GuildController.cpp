@@ -26,6 +26,16 @@ const AtLogin<L2C_GuildInfo, &GuildController::ReqGuildInfo> sInfoAtLogin{15};
 const AtLogin<L2C_GuildSkillsInfo, &GuildController::ReqGuildSkillsInfo> sSkillsAtLogin{16};
 const AtLogin<L2C_GuildAppLyList, &GuildController::ReqGuildApplyList> sApplyersAtLogin{17};
 const Requests::Rare sResults{Requests::kOpcode<L2C_GuildOptRet>};
+// Only the player's own donation changes the ways to donate. Another member's brings the guild experience.
+const Requests::News sDonations{Requests::kOpcode<L2C_GuildMsgModify>, [](int, const Msg::Message& message) {
+                                    return static_cast<const Msg::L2C_GuildMsgModify&>(message).GuType ==
+                                           GUType::GcbInfo;
+                                }};
+// Only an applicant who is taken off the list answers the officer, not a new one.
+const Requests::News sApplyers{
+    Requests::kOpcode<L2C_GuildApplyerModify>, "PlayerId", [](int, const Msg::Message& message) {
+        return static_cast<const Msg::L2C_GuildApplyerModify&>(message).GaType == Msg::GAType::Gadel;
+    }};
 
 const Provides sIsJoinGuild(Features::IsJoinGuild, [] { return Game::Get<GuildController>().IsJoinGuild(); });
 
@@ -46,12 +56,6 @@ constexpr Change<GMType, GuildMember, Msg::L2C_GuildMemberModify> kMemberChanges
     {GMType::Mcontribution, [](auto& member, const auto& push) { member.Contribution = push.Contribution; }},
 };
 constexpr auto kLevelAndExp = static_cast<GUType>(6);  // the push that changes level and experience together
-// Another member's donation answers none of the player's.
-const Requests::News sDonations{Requests::kOpcode<L2C_GuildMsgModify>, [](int, const Msg::Message& message) {
-                                    return static_cast<const Msg::L2C_GuildMsgModify&>(message).GuType ==
-                                           GUType::GcbInfo;
-                                }};
-
 constexpr Change<GUType, GuildMsg, Msg::L2C_GuildMsgModify> kGuildChanges[]{
     {GUType::Gnotice, [](auto& guild, const auto& push) { guild.Notice = push.Notice; }},
     {GUType::Glogo, [](auto& guild, const auto& push) { guild.GuildLogo = push.GuildLogo; }},

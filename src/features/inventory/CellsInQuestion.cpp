@@ -39,7 +39,7 @@ bool IsChanged(const PiecePlace& cell, const Msg::L2C_BagUpdate& update) {
 const Requests::News sUpdates{
     Requests::kOpcode<C2L_RspBagUpdateCommand>, [](int request, const Msg::Message& message) {
         const auto& update = static_cast<const Msg::L2C_BagUpdate&>(message);
-        if (update.RetCode || update.Info.empty()) return true;
+        if (update.Info.empty()) return true;
         const auto isOf = [&](const Taken& taken) { return taken.answer.Number() == request; };
         return std::ranges::none_of(sTaken, isOf) || std::ranges::any_of(sTaken, [&](const Taken& taken) {
                    return isOf(taken) && IsChanged(taken.cell, update);
@@ -51,9 +51,9 @@ const Requests::News sFollowers{
     Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", [](int request, const Msg::Message& message) {
         const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);
         const PiecePlace changed{kWornByFollower, update.Slot ? update.Slot->Index : kAll, update.RId};
-        return update.RetCode || std::ranges::none_of(sTaken, [&](const Taken& taken) {
-                   return taken.answer.Number() == request && taken.cell.rid && taken.cell != changed;
-               });
+        return std::ranges::none_of(sTaken, [&](const Taken& taken) {
+            return taken.answer.Number() == request && taken.cell.rid && taken.cell != changed;
+        });
     }};
 
 bool Take(const Cells& cells, float patience) {

@@ -125,6 +125,7 @@ void DailyChallengeWnd::RefreshInfo(int id) {
     const auto state = Challenges().StateOf(id);
     SetText("TypeTitle", row ? row->titleName : "");
     SetText("TypeDesc", row ? row->Desc : "");
+    Find<engine::ScrollView>("DescView")->ScrollToTop();
     SetActive("Button_Fight", state != DailyChallengeController::Closed);
     SetActive("Button_Fast", state == DailyChallengeController::Cleared);
 }

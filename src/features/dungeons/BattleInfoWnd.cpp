@@ -48,7 +48,8 @@ void BattleInfoWnd::AfterInit() {
 void BattleInfoWnd::AfterShow() {
     mShowing.Clear();
     if (mBattleBase) mShowing.Run(BattleInfo());
-    for (const char* view : {"MonsterView", "ItemView", "FoodView"}) Find<engine::ScrollView>(view)->ScrollToTop();
+    for (const char* view : {"MiscView", "MonsterView", "ItemView", "FoodView"})
+        Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 void BattleInfoWnd::BeforeClose() {

@@ -54,21 +54,19 @@ void ScrollIfTooLong(engine::Node* list, bool fromStart) {
     const float more = std::max(upright ? missing.y : missing.x, 0.0f);
     if (!view && more < 1) return;
     if (!view) view = PutViewAround(list, *layout, upright);
-    const Vec2 hidden = upright ? Vec2{0, more} : Vec2{more, 0}, reach = fromStart ? Vec2{} : hidden;
-    engine::RectTransform& rect = *list->Rect();
-    if (!fromStart && rect.SizeDelta() == hidden) return;
-    rect.SetSizeDelta(hidden);
-    if (fromStart) view->StopMoving();
-    const Vec2 at = rect.AnchoredPosition();
-    view->Shift(Vec2{std::clamp(at.x, -reach.x, 0.0f), std::clamp(at.y, 0.0f, reach.y)} - at);
+    const Vec2 hidden = upright ? Vec2{0, more} : Vec2{more, 0};
+    if (list->Rect()->SizeDelta() != hidden) {
+        list->Rect()->SetSizeDelta(hidden);
+        const Vec2 at = view->Position();  // beyond the end when the list has become shorter
+        view->SetPosition({std::clamp(at.x, 0.0f, 1.0f), std::clamp(at.y, 0.0f, 1.0f)});
+    }
+    if (fromStart) view->SetPosition({0, 1});
 }
 
 void Reveal(engine::Node* cell) {
     engine::Node* list = cell && cell->ActiveSelf() ? cell->Parent() : nullptr;
     engine::ScrollView* view = list ? ViewOf(list) : nullptr;
     if (!view) return;
-    const auto isShown = [](const auto& child) { return child->ActiveSelf(); };
-    if (std::ranges::find_if(list->Children(), isShown)->get() == cell) return view->SetPosition({0, 1});
     engine::RebuildLayout(list);  // a new cell has no place yet
     const engine::Rect room = view->node()->Rect()->LocalRect(), own = cell->Rect()->LocalRect();
     const Vec2 corner = cell->LocalPosition().Flat() + own.Min(), place = list->LocalPosition().Flat();

@@ -150,6 +150,8 @@ TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
     EXPECT_FALSE(Sees(window, "Button_Enter"));
     Click(window->Find("Button_Add"));
     EXPECT_THAT(Tips(), ElementsAre("今日购买次数已达上限"));
+    Click(floors->Child(2));
+    EXPECT_FALSE(Sees(window, "Button_Add")) << "nobody can use an entry to a locked floor";
 }
 
 TEST_F(Abyss, TellsWhatWaitsOnEachFloor) {

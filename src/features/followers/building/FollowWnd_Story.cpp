@@ -21,6 +21,7 @@ private:
         const ::UnitBase* row = follower ? follower->mUnitBase : nullptr;
         SetText("TitleText", row ? row->Name : "");
         SetText("StoryText", row ? row->Introduce : "");
+        Find<engine::ScrollView>("Story")->ScrollToTop();
     }
 };
 

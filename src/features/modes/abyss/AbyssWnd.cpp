@@ -89,6 +89,7 @@ void AbyssWnd::SelectFloor(int64_t id) {
     SetText("Description", mFloor->des);
     SetText("Needed", engine::Format("角色达到{0}级", mFloor->lvlimit));
     SetActive("Button_Enter", PlaysOfFloor().left > 0);
+    SetActive("Button_Add", !IsLocked(*mFloor));  // entries that are bought end with the day
     mPlays.Refresh();
     mMap->InitData(Abyss().MapOf(mFloor->id));
     mPreview->InitData(mFloor->id);

@@ -76,9 +76,12 @@ void DailyChallengeWnd::ChangeTab(int kind) {
     mCurrentTypeIndex = kind;
     mTabList->Select(kind);
     mPlays.Refresh();
-    const auto* row = DailyChallengeTageBaseManager::instance().Find(kind);
-    if (!row || row->level.ID.size() != row->levelId.ID.size()) return;  // the levels of the former kind stay
-    mKind = row;
+    mKind = DailyChallengeTageBaseManager::instance().Find(kind);
+    if (!mKind || mKind->level.ID.empty() || mKind->level.ID.size() != mKind->levelId.ID.size()) {
+        mLevelTabList.Clear();
+        mDiffList.Clear();
+        return RefreshInfo(Rows::kNone);
+    }
     SetPicture("IconBg", AtlasHelper::DailyChallenge, mKind->icon);
     const auto& levels = mKind->level.ID;
     mLevelTabList.Fill(levels, [this](engine::Node* tab, int level) { ShowLevelTab(tab, level); });
@@ -125,6 +128,7 @@ void DailyChallengeWnd::RefreshInfo(int id) {
     const auto state = Challenges().StateOf(id);
     SetText("TypeTitle", row ? row->titleName : "");
     SetText("TypeDesc", row ? row->Desc : "");
+    Find<engine::ScrollView>("DescView")->ScrollToTop();
     SetActive("Button_Fight", state != DailyChallengeController::Closed);
     SetActive("Button_Fast", state == DailyChallengeController::Cleared);
 }

@@ -2,6 +2,7 @@
 #include "battle/dungeon/map/UnitCameraFollowComponent.h"
 #include "battle/fight/FightState.h"
 #include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
 #include "engine/journey/Sight.h"
@@ -689,9 +690,13 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     unit->SetLocalPositionX(20);
     Frame();
     EXPECT_FLOAT_EQ(rig->LocalPosition().x, 6);
-    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));  // a fight on a road needs more room
-    for (int frame = 0; frame < 60; ++frame) Frame();
-    EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
+    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
+    for (const auto& [isInRoom, end] : {std::pair{false, 11.0f}, {true, 6.0f}}) {  // a fight on a road needs more room
+        Game::Get<PveBattleController>().InitPveBattleInfo(
+            {.BattleID = 1001, .Map = std::make_shared<Msg::MapInfo>(), .IsInRoom = isInRoom});
+        for (int frame = 0; frame < 60; ++frame) Frame();
+        EXPECT_NEAR(rig->LocalPosition().x, end, 0.001f);
+    }
     Game::Get<FightingController>().LeaveFight();
 }
 

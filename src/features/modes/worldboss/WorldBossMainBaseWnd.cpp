@@ -1,4 +1,5 @@
 #include "battle/hud/ModeFightWnd.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
@@ -20,6 +21,7 @@ protected:
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         Listen<FightingEvents::FightingStartEvent>(&WorldBossMainBaseWnd::ShowParts);
+        Listen<WbStartEvent>(&WorldBossMainBaseWnd::ShowPlayer);
         for (const char* part : kParts) SetActive(part, false);
     }
 
@@ -28,6 +30,8 @@ private:
     void ShowParts() {
         for (const char* part : kParts) SetActive(part, true);
     }
+    // Shows the player, whose data may come only after this window has opened.
+    void ShowPlayer() { GetChildWindow<FightMainWnd_RoleInfo>()->Show(); }
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
 

@@ -6,6 +6,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
 #include "engine/journey/Sight.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Skeleton.h"
@@ -141,6 +142,24 @@ TEST_F(Units, NobodyStandsBehindAnotherWhileThereIsRoom) {
     std::set<float> places;
     for (const auto& unit : stage->Children()) places.insert(unit->LocalPosition().x);
     EXPECT_EQ(places.size(), 16u);
+}
+
+TEST_F(Units, ThePlayersOwnTurnsRoundWithTheFinger) {
+    Enter(kOwn);
+    Gathering people({.root = stage});
+    people.Add({kOwn, kGuard, "x"});
+    people.Update();
+    people.Walk(true);
+    engine::Input::Press({1200, 100});
+    for (const bool isLeft : {false, true}) {
+        Frame();
+        people.Update();
+        EXPECT_TRUE(LocalPlayer::sCurrent->MoveComponent()->IsMoving());
+        EXPECT_EQ(LocalPlayer::sCurrent->MoveComponent()->IsLeftward(), isLeft);
+        engine::Input::Move({100, 100});
+    }
+    engine::Input::Release();
+    Frame();
 }
 
 TEST_F(Units, TheTableNamesTheirKind) {

@@ -1,5 +1,4 @@
 #include "battle/hud/ModeFightWnd.h"
-#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
@@ -30,8 +29,8 @@ private:
     void ShowParts() {
         for (const char* part : kParts) SetActive(part, true);
     }
-    // Shows the player, whose data may come only after this window has opened.
-    void ShowPlayer() { GetChildWindow<FightMainWnd_RoleInfo>()->Show(); }
+    // Fills the window again, as the player's data may come only after it has opened.
+    void ShowPlayer() { Show(); }
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
 

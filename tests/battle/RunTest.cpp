@@ -11,6 +11,7 @@
 #include "engine/journey/Sight.h"
 #include "features/FeatureFixture.h"
 #include "framework/commands/Requests.h"
+#include "protocol/Fight.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
@@ -462,6 +463,22 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Frame();
     Run().ReqLeaveTeam();
     Asked<C2L_LeaveTeamCommand>();
+}
+
+// A fight that the player has left is still under way when the server refuses to let him go.
+TEST_F(Runs, GoOnWithTheFightThatThePlayerMayNotLeave) {
+    Connect();
+    Begin();
+    const auto refuse = [] { Say<L2C_LeaveTeamCommand>([](auto& reply) { reply.Result = 1; }); };
+    Run().ReqLeaveTeam();  // nobody fights: there is nothing to go back to
+    Asked<C2L_LeaveTeamCommand>();
+    refuse();
+    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
+    Run().ReqLeaveTeam();
+    Asked<C2L_LeaveTeamCommand>();
+    EXPECT_FALSE(Run().IsFighting());
+    refuse();
+    Asked<C2L_IsInPveBattleCommand>();
 }
 
 // The question whether to go back into a run is asked again after it was closed with its scene. Its button still works

@@ -197,8 +197,14 @@ TEST_F(Procedures, WhoLeavesADuelThatHeHasWonSeesThat) {
     EXPECT_TRUE(result->gameObject()->Find("Success")->ActiveSelf());
 }
 
+// The server may tell who stands before the boss only after the scene has opened.
 TEST_F(Procedures, GatherPlayersBeforeTheWorldsBossInTheirOwnSkins) {
     EnterAs(7);
+    Ask(EProcedureType::WorldBoss);
+    ASSERT_TRUE(Until([] {
+        const auto* square = Game::WindowsMgr().FindWindowByName("WorldBossFightingWnd");
+        return square && square->IsVisible();
+    }));
     ReceiveCommand<L2C_WbStartCommand>([](auto& start) {
         start.Data = std::make_shared<Msg::BattleUnitData>();
         start.Data->Uuid = 7;
@@ -210,7 +216,7 @@ TEST_F(Procedures, GatherPlayersBeforeTheWorldsBossInTheirOwnSkins) {
             other.SkinId = 1;
         }
     });
-    Ask(EProcedureType::WorldBoss);
+    EXPECT_TRUE(screen->Find("RoleInfo")->ActiveInHierarchy());
     for (const uint32_t role : {1010u, 1020u})
         EXPECT_TRUE(Until([role] { return Loads(EABType::Unit, Unit::GetBundleName(Unit::PutSkinID(role, 1))) > 0; }))
             << role;

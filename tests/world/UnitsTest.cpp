@@ -2,9 +2,11 @@
 #include "battle/dungeon/map/UnitCameraFollowComponent.h"
 #include "battle/fight/FightState.h"
 #include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RealWait.h"
 #include "engine/journey/Sight.h"
+#include "engine/system/Input.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Skeleton.h"
@@ -140,6 +142,24 @@ TEST_F(Units, NobodyStandsBehindAnotherWhileThereIsRoom) {
     std::set<float> places;
     for (const auto& unit : stage->Children()) places.insert(unit->LocalPosition().x);
     EXPECT_EQ(places.size(), 16u);
+}
+
+TEST_F(Units, ThePlayersOwnTurnsRoundWithTheFinger) {
+    Enter(kOwn);
+    Gathering people({.root = stage});
+    people.Add({kOwn, kGuard, "x"});
+    people.Update();
+    people.Walk(true);
+    engine::Input::Press({1200, 100});
+    for (const bool isLeft : {false, true}) {
+        Frame();
+        people.Update();
+        EXPECT_TRUE(LocalPlayer::sCurrent->MoveComponent()->IsMoving());
+        EXPECT_EQ(LocalPlayer::sCurrent->MoveComponent()->IsLeftward(), isLeft);
+        engine::Input::Move({100, 100});
+    }
+    engine::Input::Release();
+    Frame();
 }
 
 TEST_F(Units, TheTableNamesTheirKind) {
@@ -689,9 +709,13 @@ TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     unit->SetLocalPositionX(20);
     Frame();
     EXPECT_FLOAT_EQ(rig->LocalPosition().x, 6);
-    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));  // a fight on a road needs more room
-    for (int frame = 0; frame < 60; ++frame) Frame();
-    EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
+    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
+    for (const auto& [isInRoom, end] : {std::pair{false, 11.0f}, {true, 6.0f}}) {  // a fight on a road needs more room
+        Game::Get<PveBattleController>().InitPveBattleInfo(
+            {.BattleID = 1001, .Map = std::make_shared<Msg::MapInfo>(), .IsInRoom = isInRoom});
+        for (int frame = 0; frame < 60; ++frame) Frame();
+        EXPECT_NEAR(rig->LocalPosition().x, end, 0.001f);
+    }
     Game::Get<FightingController>().LeaveFight();
 }
 

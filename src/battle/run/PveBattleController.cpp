@@ -178,7 +178,7 @@ struct PveBattleController::Replies {
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
-        OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
+        On<L2C_SettleInfoCommand>{[](Me&, const auto&) {}, [](Me& me, const auto&) { me.ReturnToFight(); }},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
             me.mSettleInfo = notice;
             me.ShowSettlement();
@@ -199,7 +199,7 @@ struct PveBattleController::Replies {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
         }},
-        Heard<L2C_LeaveTeamCommand>(),
+        On<L2C_LeaveTeamCommand>{[](Me&, const auto&) {}, [](Me& me, const auto&) { me.ReturnToFight(); }},
     };
 };
 
@@ -230,7 +230,7 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
     mMijingSettleInfo = nullptr;
     mL2C_ApplyLeader = nullptr;
     mBuffId.clear();
-    isContinue = isLeaving = false;
+    isContinue = isLeaving = mHasLeftFight = false;
     mTasks.Clear();
     const bool isKnown = PrepareScene();
     if (!isKnown) mRun.Map = nullptr;  // without a map, the scene asks the server for the run's state
@@ -285,7 +285,18 @@ void PveBattleController::SettleAndLeave() {
         ShowSettlement();
     else
         ReqSettleInfo();
+    LeaveFight();
+}
+
+void PveBattleController::LeaveFight() {
+    mHasLeftFight |= IsFighting();
     Game::Get<FightingController>().LeaveFight();
+}
+
+// Brings the player back into the fight that he has left, as the server has refused to let him go. After a settlement
+// he stays outside.
+void PveBattleController::ReturnToFight() {
+    if (!IsSettled() && std::exchange(mHasLeftFight, false)) Game::Get<ReenterPveController>().ReqIsInPveBattle();
 }
 
 // Closes open windows, then opens the settlement by an event.
@@ -413,7 +424,10 @@ void PveBattleController::ReqSettleInfo() {
     mSettling.Until<L2C_SettleInfoCommand>([] { SendCommand<C2L_SettleInfoCommand>(); });
 }
 void PveBattleController::ReqBack2Pve() { SendCommand<C2L_Back2PveCommand>(); }
-void PveBattleController::ReqLeaveTeam() { SendCommand<C2L_LeaveTeamCommand>(); }
+void PveBattleController::ReqLeaveTeam() {
+    LeaveFight();
+    SendCommand<C2L_LeaveTeamCommand>();
+}
 void PveBattleController::ReqExitInstance() { SendCommand<C2L_ExitInstanceCommand>(); }
 
 // ---- The team. A record that changes is replaced.

@@ -99,8 +99,8 @@ public:
     void C2LSetMode(Msg::SetModeType mode);
 
     void ReqSettleInfo();
-    void ReqBack2Pve();  // asks to go from the settlement back into the run
-    void ReqLeaveTeam();
+    void ReqBack2Pve();   // asks to go from the settlement back into the run
+    void ReqLeaveTeam();  // also ends a fight under way
     void ReqExitInstance();
 
 private:
@@ -112,6 +112,8 @@ private:
     void ShowSettlement();
     void Settle();
     void GoOnWithTheOthers();
+    void LeaveFight();
+    void ReturnToFight();
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
 
@@ -120,6 +122,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeSettleInfo> mSettleInfo;
     std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
     std::vector<int> mBuffId;
+    bool mHasLeftFight = false;                  // the player has left a fight that may still be under way
     int64_t mModeTime = 0;                       // when the server last changed the mode
     std::map<int, SendOnce> mTouched, mDecided;  // one for each map object: the server refuses a second request
     SendOnce mSettling;

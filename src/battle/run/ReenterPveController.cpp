@@ -84,6 +84,7 @@ void ReenterPveController::Forget() {
 }
 
 void ReenterPveController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    mPatience.Clear();  // the scene that waits is left
     if (event.NextProcedure != EProcedureType::Pve && event.NextProcedure != EProcedureType::PvpReal) Forget();
 }
 

@@ -143,12 +143,13 @@ void Gathering::Update() {
 }
 
 void Gathering::WalkTo(engine::Vec2 finger) {
-    if (!GameDefine::CurrentCamera || mOwn->MoveComponent()->IsMoving()) return;
+    if (!GameDefine::CurrentCamera) return;
     const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(finger);
     const float aim = ray.origin.x - ray.direction.x * ray.origin.z / ray.direction.z;
     const auto left = static_cast<float>(-mPlace.end), right = static_cast<float>(mPlace.rightEnd);
     const float way = std::clamp(aim, left, right) - mOwn->Position().x;
-    if (std::abs(way) >= kStep) mOwn->MoveComponent()->Walk({way, 0, 0}).Forget();
+    if (std::abs(way) < kStep) return mOwn->MoveComponent()->Stop();
+    mOwn->MoveComponent()->Walk({way, 0, 0}).Forget();
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,6 @@
 #include "battle/dungeon/map/UnitCameraFollowComponent.h"
 
-#include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
 #include "startup/basics/Utility.h"
@@ -26,11 +26,10 @@ void UnitCameraFollowComponent::Awake(Unit* owner, engine::Node* camera) {
     mOwner = owner;
     mCameraTrans = camera;
     mValidBound = {};
-    mIsOnRoad = true;
     mOff = 1;
     using Me = UnitCameraFollowComponent;
-    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&Me::OnEnterRoom);
-    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&Me::OnEnterRoad);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&Me::OnNewPlace);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&Me::OnNewPlace);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&Me::OnFightStart);
     Listen<FightingCtrlEvents::NoticeEndFightEvent>(&Me::OnFightEnd);
     Listen<PveBattleCtrlEvents::SrvNoticeTrapResultEvent>(&Me::OnTrap);
@@ -44,16 +43,6 @@ void UnitCameraFollowComponent::Dispose() {
     mTimer.Clear();
     mOwner = nullptr;
     mCameraTrans = nullptr;
-}
-
-void UnitCameraFollowComponent::OnEnterRoom() {
-    Hurry(4);
-    mIsOnRoad = false;
-}
-
-void UnitCameraFollowComponent::OnEnterRoad() {
-    Hurry(4);
-    mIsOnRoad = true;
 }
 
 void UnitCameraFollowComponent::Hurry(float factor) {
@@ -78,8 +67,8 @@ void UnitCameraFollowComponent::LateUpdate() {
 void UnitCameraFollowComponent::Approach(float part) {
     if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
     if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
-    const bool isFighting = Game::Get<FightingController>().Fight();
-    const float highest = mValidBound.y + (mIsOnRoad && isFighting ? kFightWidth : 0);
+    const auto& run = Game::Get<PveBattleController>();
+    const float highest = mValidBound.y + (run.IsFighting() && !run.IsInRoom() ? kFightWidth : 0);
     const auto* move = mOwner->MoveComponent();
     const float lookAhead = GameDefine::CameraFollowOffset + (move && move->IsLeftward() ? kLookBack : 0);
     const float wanted = mOwner->Transform()->Position().x + lookAhead;

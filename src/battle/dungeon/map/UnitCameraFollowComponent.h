@@ -22,8 +22,7 @@ public:
     void Arrive() { Approach(1); }  // moves the camera to its target at once
 
 private:
-    void OnEnterRoom();
-    void OnEnterRoad();
+    void OnNewPlace() { Hurry(4); }
     void OnTrap() { Hurry(2.5f); }
     void OnMapObject() { Hurry(2); }
     void OnFightStart() { Keep(1.8f); }
@@ -35,7 +34,6 @@ private:
     Unit* mOwner = nullptr;
     engine::Ref<engine::Node> mCameraTrans;
     engine::Vec2 mValidBound;
-    bool mIsOnRoad = true;
     float mOff = 1;  // factor for the camera's speed; 1: normal
     TimeManager::TimerSpawnHelp mTimer;
 };

@@ -1,7 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_Mission.h"
 
 #include "battle/dungeon/camp/PveCampController.h"
-#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/RunAim.h"
@@ -69,7 +68,6 @@ void FightMainWnd_Mission::OnConfirmLeave() {
     const bool isToSettle = isDone && !Run().IsSettled();
     // After a settlement, or in a fight once the aim is met, leaves the run without asking whether to play on.
     if (Run().SettleInfo() || (isToSettle && Run().IsFighting())) return Run().SettleAndLeave();
-    Game::Get<FightingController>().LeaveFight();
     isToSettle ? Run().ReqSettleInfo() : Run().ReqLeaveTeam();
 }
 

@@ -20,6 +20,7 @@ protected:
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         Listen<FightingEvents::FightingStartEvent>(&WorldBossMainBaseWnd::ShowParts);
+        Listen<WbStartEvent>(&WorldBossMainBaseWnd::ShowPlayer);
         for (const char* part : kParts) SetActive(part, false);
     }
 
@@ -28,6 +29,8 @@ private:
     void ShowParts() {
         for (const char* part : kParts) SetActive(part, true);
     }
+    // Fills the window again, as the player's data may come only after it has opened.
+    void ShowPlayer() { Show(); }
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
 

@@ -478,6 +478,8 @@ TEST_F(Runs, GoOnWithTheFightThatThePlayerMayNotLeave) {
     Asked<C2L_LeaveTeamCommand>();
     EXPECT_FALSE(Run().IsFighting());
     refuse();
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "the player still reads why";
+    Frame(2);
     Asked<C2L_IsInPveBattleCommand>();
 }
 

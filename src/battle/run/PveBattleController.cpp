@@ -296,7 +296,7 @@ void PveBattleController::LeaveFight() {
 // Brings the player back into the fight that he has left, as the server has refused to let him go. After a settlement
 // he stays outside.
 void PveBattleController::ReturnToFight() {
-    if (!IsSettled() && std::exchange(mHasLeftFight, false)) Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    if (!IsSettled() && std::exchange(mHasLeftFight, false)) Game::Get<ReenterPveController>().ReturnSoon();
 }
 
 // Closes open windows, then opens the settlement by an event.

@@ -94,6 +94,15 @@ void ReenterPveController::ReqIsInPveBattle() {
     mPatience.Clear();
     if (IsInItsScene()) mPatience.Run(GiveUp());
 }
+
+void ReenterPveController::ReturnSoon() { mPatience.Run(Return()); }
+
+engine::Task<> ReenterPveController::Return() {
+    constexpr float kTimeToRead = 1.5f;
+    co_await engine::Seconds(kTimeToRead);
+    ReqIsInPveBattle();
+}
+
 void ReenterPveController::ReqReenterLastPve() { SendCommand<C2L_ReenterLastPveBattleCommand>(); }
 void ReenterPveController::ReqCancelPveBattle() { SendCommand<C2L_CancelPveBattleCommand>(); }
 void ReenterPveController::C2L_ReenterLastPvpBattle() { SendCommand<C2L_ReenterLastPvpBattleCommand>(); }

@@ -21,6 +21,7 @@ public:
     void Reset() override;
 
     void ReqIsInPveBattle();  // asks whether a run or a duel is under way
+    void ReturnSoon();        // asks that once the player has read a tip: the scene that is loaded anew closes all tips
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
     void C2L_ReenterLastPvpBattle();
@@ -44,11 +45,12 @@ private:
     void RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info);
     static void TellItIsOver();
     static engine::Task<> GiveUp();
+    engine::Task<> Return();
     static void Ask(std::function<void()> back, const std::function<void()>& giveUp);
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
-    engine::TaskScope mPatience;  // shows the way home if a scene's wait for the server is too long
+    engine::TaskScope mPatience;  // waits for a tip to be read, or shows the way home if the server is too slow
 };
 
 }  // namespace VurHotfixRunTime

@@ -269,6 +269,9 @@ TEST_F(Treasures, AreCountedAndSiftedInTheWorkshop) {
     Frame();
     EXPECT_EQ(TextOf(root, "BagNum_Text"), "2/60");
     EXPECT_EQ(listed(), 2);
+    Hold({Map(116001, 1)});
+    Frame();
+    EXPECT_EQ(TextOf(root, "BagNum_Text"), "3/60") << "a large pack comes in parts, maybe late";
 }
 
 // The plainest maps are chosen first: a touch by mistake mixes only those.

@@ -167,6 +167,7 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     Click(bench->Child(3));
     EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "");
     Update({Slot(2, Piece(106001), 2)});
+    Say<L2C_RspItemSysPackUpdate>([](auto& gift) { gift.Slot = {SysSlot(6, Piece(111021))}; });
     Frame();
     EXPECT_THAT(Texts(bench), ElementsAre("5")) << "a gift of something else takes nothing away";
     Update({Slot(1, Piece(kCinnabar), 3)});

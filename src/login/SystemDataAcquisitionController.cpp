@@ -9,7 +9,6 @@
 #include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
-#include "features/inventory/ItemSysEvents.h"
 #include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
 #include "framework/commands/AtLogin.h"
@@ -45,9 +44,8 @@ struct SystemDataAcquisitionController::Replies {
             {.isQuiet = true},
             [](SystemDataAcquisitionController& me, const auto& reply) { std::erase(me.mMissingBags, reply.BagTag); },
         },
-        On<L2C_RspSysItemPack>{[](SystemDataAcquisitionController& me, const auto& reply) {
-            if (std::erase(me.mMissingPacks, reply.BagTag)) Game::EventMgr().Fire(ItemSysPackUpdateEvent{reply.BagTag});
-        }},
+        On<L2C_RspSysItemPack>{
+            [](SystemDataAcquisitionController& me, const auto& reply) { std::erase(me.mMissingPacks, reply.BagTag); }},
     };
 };
 

@@ -101,10 +101,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
         if (step.expired()) co_return;
         if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
     }
-    if (row.GuideType & EGuideType::Drag) {
-        const bool canDrag = co_await FindDrag(row);
-        isReady = isReady && canDrag;
-    }
+    if (isReady && row.GuideType & EGuideType::Drag) isReady = co_await FindDrag(row);
     if (step.expired()) co_return;
     Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
     if (isReady) {

@@ -53,6 +53,7 @@ struct ItemSysCountController::Replies {
             Pack& pack = me.SysItemSlots[reply.BagTag];
             for (const auto& slot : reply.Slot)
                 if (slot->Item) pack.Add(slot->Idx, slot);
+            Game::EventMgr().Fire(ItemSysPackUpdateEvent{reply.BagTag});
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
         // Tells the player the price. Another message removes the sold items.

@@ -100,7 +100,7 @@ TEST_F(SystemItems, LieInPacks) {
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, 2), nullptr);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, -1), nullptr);
     EXPECT_EQ(Mine().GetBagCount(SysItemBagTag::Treasure), 0);
-    EXPECT_THAT(Heard(), ElementsAre("pack", "pack", "pack", "pack"));
+    EXPECT_THAT(Heard(), ElementsAre("pack", "pack", "pack", "pack", "pack"));
 }
 
 TEST_F(SystemItems, KeepARunsRewardsFiveSecondsAfterTheyWereTaken) {

@@ -167,6 +167,7 @@ TEST_F(Treasures, TheBenchShowsWhatLiesOnIt) {
     Click(bench->Child(3));
     EXPECT_EQ(Pictures(bench->Child(3), "Image_Icon"), "");
     Update({Slot(2, Piece(106001), 2)});
+    Say<L2C_RspItemSysPackUpdate>([](auto& gift) { gift.Slot = {SysSlot(6, Piece(111021))}; });
     Frame();
     EXPECT_THAT(Texts(bench), ElementsAre("5")) << "a gift of something else takes nothing away";
     Update({Slot(1, Piece(kCinnabar), 3)});
@@ -269,6 +270,9 @@ TEST_F(Treasures, AreCountedAndSiftedInTheWorkshop) {
     Frame();
     EXPECT_EQ(TextOf(root, "BagNum_Text"), "2/60");
     EXPECT_EQ(listed(), 2);
+    Hold({Map(116001, 1)});
+    Frame();
+    EXPECT_EQ(TextOf(root, "BagNum_Text"), "3/60") << "a large pack comes in parts, maybe late";
 }
 
 // The plainest maps are chosen first: a touch by mistake mixes only those.

@@ -4,6 +4,7 @@
 #include "features/inventory/ItemSysEvents.h"
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/remind/RemindController.h"
+#include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "rules/Mixing.h"
 #include "tables/catalogue/Items.h"
@@ -76,7 +77,7 @@ void InfiniteWnd_TreasureMap::AfterInit() {
 }
 
 void InfiniteWnd_TreasureMap::AfterShow() {
-    Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_TreasureMap::RefreshBagView);
+    Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_TreasureMap::OnPackUpdate);
     Listen<QualitySelectEvent>(&InfiniteWnd_TreasureMap::RefreshBagView);
     SetActive("Message", false);
     RefreshBagView();
@@ -85,6 +86,10 @@ void InfiniteWnd_TreasureMap::AfterShow() {
 void InfiniteWnd_TreasureMap::BeforeClose() {
     Choose(nullptr);
     mMaps.Clear();
+}
+
+void InfiniteWnd_TreasureMap::OnPackUpdate(const ItemSysPackUpdateEvent& event) {
+    if (event.UpdateBagTag == Msg::SysItemBagTag::Treasure) RefreshBagView();
 }
 
 void InfiniteWnd_TreasureMap::RefreshBagView() {

@@ -6,6 +6,8 @@
 
 namespace VurHotfixRunTime {
 
+struct ItemSysPackUpdateEvent;
+
 // The treasure hunters' workshop, a page of the buildings' window: one tab starts a map's run, one mixes maps. Both
 // show only the qualities chosen at the top.
 class InfiniteWnd final : public TabWindowBase {
@@ -30,6 +32,7 @@ protected:
 
 private:
     using Item = ItemList::Item;
+    void OnPackUpdate(const ItemSysPackUpdateEvent& event);
     void RefreshBagView();
     void Choose(const Item& map);
     void OnGo();

@@ -7,6 +7,7 @@
 #include "features/modes/treasure/PickedMix.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Bag.h"
+#include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "rules/Mixing.h"
 #include "tables/catalogue/Items.h"
@@ -66,7 +67,7 @@ void InfiniteWnd_Ateliers::AfterInit() {
 }
 
 void InfiniteWnd_Ateliers::AfterShow() {
-    Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_Ateliers::Refresh);
+    Listen<ItemSysPackUpdateEvent>(&InfiniteWnd_Ateliers::OnPackUpdate);
     Listen<BagWndEvent::BagUpdateData>(&InfiniteWnd_Ateliers::OnBagUpdate);
     Listen<QualitySelectEvent>(&InfiniteWnd_Ateliers::Refresh);
     Listen<RspTreasureMixEvent>(&InfiniteWnd_Ateliers::OnMixed);
@@ -84,6 +85,10 @@ void InfiniteWnd_Ateliers::BeforeClose() {
 void InfiniteWnd_Ateliers::Refresh() {
     mPicks.Clear();
     ListItems();
+}
+
+void InfiniteWnd_Ateliers::OnPackUpdate(const ItemSysPackUpdateEvent& event) {
+    if (event.UpdateBagTag == Msg::SysItemBagTag::Treasure) Refresh();
 }
 
 void InfiniteWnd_Ateliers::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {

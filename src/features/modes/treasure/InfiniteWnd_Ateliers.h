@@ -11,6 +11,7 @@ class Dropdown;
 namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
+struct ItemSysPackUpdateEvent;
 struct RspTreasureMixEvent;
 namespace BagWndEvent {
 struct BagUpdateData;
@@ -26,6 +27,7 @@ protected:
 private:
     using Item = ItemList::Item;
     void Refresh();
+    void OnPackUpdate(const ItemSysPackUpdateEvent& event);
     void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
     void ListItems();
     void PutIn(const Item& item);

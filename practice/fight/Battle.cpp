@@ -108,7 +108,7 @@ bool Battle::HasDecided(const Player& player) {
     if (Of(player).isReady || !IsThere(player)) return true;
     const Fight::Side units = Standing(player);
     const auto hasChosen = [this](const Fight::Unit& unit) { return fight->HasChosen(unit->Uuid); };
-    const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || Has(*unit, StateKind::Stunned); };
+    const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || HasState(*unit, StateKind::Stunned); };
     const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
     const bool isLed = own == units.end() || (*own)->LeaderFlag;
     if (isLed && Of(player).mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);

@@ -103,14 +103,14 @@ Received Load(Player& player, const std::vector<Goods>& goods) {
     return Give(player, goods, {BagTag::Pack, BagTag::Gharry});
 }
 
-static bool NeedsSorting(int item) {
+static bool IsListed(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
     return !IsCounted(row) && !IsGem(row) && !IsTreasureMap(row);
 }
 
 Received Listed(Player& player, Received earned) {
     const auto special =
-        std::ranges::stable_partition(earned, [](const auto& one) { return NeedsSorting(one->Item->ItemId); });
+        std::ranges::stable_partition(earned, [](const auto& one) { return IsListed(one->Item->ItemId); });
     player.Send<L2C_RspItemSysPackCopyInfo>([&](auto& notice) { notice.Items.assign(special.begin(), special.end()); });
     earned.erase(special.begin(), special.end());
     return earned;

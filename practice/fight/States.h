@@ -22,7 +22,8 @@ StateReports CountRound(Msg::BattleUnitData& unit, bool isLast, const std::set<i
 bool HasState(const Msg::BattleUnitData& unit, StateKind kind);
 // Lays a harmful state on a unit. If the unit resists, the report says that it missed.
 StateReport InflictState(Msg::BattleUnitData& unit, int buff);
-// Says whether a unit survives a deadly blow: monsters never do, others fall only from death's door.
+// Returns whether a unit survives a deadly blow. Monsters never do. A hero's first such blow brings him to death's
+// door, where only luck saves him from the next.
 bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports);
 // Raises the unit's pressure by a fright.
 StateReports Frighten(Msg::BattleUnitData& unit, int amount);

@@ -117,7 +117,7 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
     BeginLife(player, role, level);
 }
 
-void Place(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot) {
+void PlaceSkill(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot) {
     Remove(bar, &Msg::SkillSlot::SkillId, skill);
     Remove(bar, &Msg::SkillSlot::Slot, slot);
     Msg::SkillSlot& place = Add(bar);
@@ -149,7 +149,7 @@ void LearnSkills(Msg::CharacterData& character) {
             known.SkillInfo.push_back(data);
             int free = 0;
             while (Find(places, &Msg::SkillSlot::Slot, free)) ++free;
-            if (free < kSkillPlaces) Place(places, id, free);
+            if (free < kSkillPlaces) PlaceSkill(places, id, free);
         }
     }
 }

@@ -14,7 +14,7 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
 // Adds the skills that the character's level and lives have unlocked; they take free places on the skill bars.
 void LearnSkills(Msg::CharacterData& character);
 // Moves a skill to this place of the bar; a skill that stood there leaves the bar. Fights show skills in this order.
-void Place(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot);
+void PlaceSkill(std::vector<std::shared_ptr<Msg::SkillSlot>>& bar, int skill, int slot);
 // Begins another life of the player, of this class and at this level; what he owns stays.
 void BeginLife(Player& player, int role, int level);
 // Returns the highest level of all the player's lives: it decides which dungeons are unlocked.

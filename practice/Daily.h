@@ -7,7 +7,7 @@ namespace practice {
 
 // Returns true once a day for each module. It is for features that begin something anew each day, but keep no midnight
 // in their own state.
-inline bool IsNewDay(Player& player, int module) {
+inline bool BeginNextDay(Player& player, int module) {
     return BeginNextDay(player.State<Msg::SystemRefreshTime>(module).NextUpdateTime);
 }
 

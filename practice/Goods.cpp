@@ -188,11 +188,6 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
     return received;
 }
 
-bool HasOwnPack(int item) {
-    const auto* row = ItemBaseManager::instance().Find(item);
-    return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
-}
-
 // Says whether there is room for the goods, which first fill up stacks in the bag and then take free cells.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);

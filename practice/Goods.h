@@ -31,8 +31,6 @@ void SendAfter(Player& player, const Received& left);
 // HasRoomFor says whether the bags have room for a letter's goods. Unpack gives the goods to the player.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);
-// Says whether an item is kept outside the bags: gems, treasure maps, and items that are only counted.
-bool HasOwnPack(int item);
 // GiveReward gives the goods of a row of RewardBase for the character's class, RewardOf only lists them.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);

@@ -9,14 +9,17 @@ namespace practice {
 
 void SettleNeighbours(Server& server) {
     constexpr int64_t kNobodysAccount = 0;
-    for (const Neighbour& one : kNeighbours) {
-        if (server.store.Exists(one.id)) continue;
-        const std::string name(one.name);
-        server.store.AddCharacter(kNobodysAccount, "", name, one.id);
-        Player& player = server.PlayerOf(one.id);
-        BeginCharacter(player, one.role, name, one.level);
-        RoleInfo(player)->LastLoginTime = Now() - 3 * kHour;
-    }
+    constexpr unsigned kDice = 57;
+    WithSeed(kDice, [&] {
+        for (const Neighbour& one : kNeighbours) {
+            if (server.store.Exists(one.id)) continue;
+            const std::string name(one.name);
+            server.store.AddCharacter(kNobodysAccount, "", name, one.id);
+            Player& player = server.PlayerOf(one.id);
+            BeginCharacter(player, one.role, name, one.level);
+            RoleInfo(player)->LastLoginTime = Now() - 3 * kHour;
+        }
+    });
 }
 
 Player& NeighbourAt(Server& server, size_t index) { return server.PlayerOf(kNeighbours[index].id); }

@@ -17,7 +17,7 @@ inline constexpr Neighbour kNeighbours[]{
     {9010, "初来乍到", 1030, 1, true},
 };
 
-// Creates the neighbours whom the store doesn't have yet.
+// Creates the neighbours whom the store doesn't have yet, always with the same equipment and strength.
 void SettleNeighbours(Server& server);
 Player& NeighbourAt(Server& server, size_t index);
 std::vector<Player*> Neighbours(Server& server);

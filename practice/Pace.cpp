@@ -39,7 +39,7 @@ void Pace::Read() {
     });
 }
 
-bool Pace::HasHeardAll() const {
+bool Pace::HasReceivedAll() const {
     std::set<int> open;
     for (const auto& session : mServer.Sessions()) {
         const auto line = mLines.find(session->Port());
@@ -51,7 +51,7 @@ bool Pace::HasHeardAll() const {
 }
 
 void Pace::Check() {
-    if (!mIsAsked || !HasHeardAll()) return;
+    if (!mIsAsked || !HasReceivedAll()) return;
     mIsAsked = false;
     Pass();
     std::ostringstream answer;

@@ -30,7 +30,7 @@ public:
 
 private:
     void Read();
-    bool HasHeardAll() const;
+    bool HasReceivedAll() const;
     void Pass();
 
     Server& mServer;

@@ -138,7 +138,7 @@ const InitialState<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInf
 Msg::L2C_ActStoreInfo& Sale(Player& player) {
     constexpr int kModule = L2C_ActStoreInfo::kFirst, kFree = 1;
     auto& sale = Current<Msg::L2C_ActStoreInfo>(player);
-    if (!IsNewDay(player, kModule)) return sale;
+    if (!BeginNextDay(player, kModule)) return sale;
     for (const auto& goods : sale.Good)
         if (const auto* row = RechargeStore2BaseManager::instance().Find(goods->Id); row && row->group == kFree)
             goods->Count = row->num;

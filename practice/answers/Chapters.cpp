@@ -128,7 +128,7 @@ const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
 // Counts the days on which the player plays, also a day that begins while he is online.
 void CountDay(Player& player) {
     constexpr int kModule = 56, kDays = 10;
-    if (!IsNewDay(player, kModule)) return;
+    if (!BeginNextDay(player, kModule)) return;
     if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
         Reach(player, kDays, entry->Count + 1);
 }

@@ -101,7 +101,7 @@ std::vector<Player*> Hearers(Player& owner) {
     return hearers;
 }
 
-// Tells all Hearers of a changed plot.
+// Tells everybody on the farm, and the owner, of a changed plot.
 void TellLand(Player& owner, const Land& land) {
     for (Player* guest : Hearers(owner))
         guest->Send<L2C_UpdateFarmLandCommand>([&](auto& update) {

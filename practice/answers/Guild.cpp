@@ -160,7 +160,7 @@ void Apply(const Group& guild, Player& player) {
     });
 }
 
-Group Found(Player& president, const std::string& name, int logo, const std::string& notice) {
+Group FoundGuild(Player& president, const std::string& name, int logo, const std::string& notice) {
     const Group guild(president.server, Need(president.server.store.AddGroup(name), ErrorCode::GuildExist));
     Msg::GuildMsg& record = *(InfoOf(guild).Guildmsg = std::make_shared<Msg::GuildMsg>());
     record.GId = guild.id;
@@ -218,7 +218,7 @@ const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C
     for (const auto& [id, count] :
          VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrice)).content))
         Pay(player, {{id, count}});
-    const Group guild = Found(player, request.Name, request.GuildLogo, request.Notice);
+    const Group guild = FoundGuild(player, request.Name, request.GuildLogo, request.Notice);
     reply = InfoFor(player, guild);
     if (Player& newcomer = NeighbourAt(player.server, kNewcomer); !GuildOf(newcomer))
         player.server.DoLater(kAMoment, [&server = player.server, id = guild.id] {
@@ -364,7 +364,7 @@ const On<C2L_Guide4GuildCommand, L2C_Guide4Guild> sGuided([](Player& player, con
 // Puts the player's guild at this level; a player without a guild founds one.
 const Order sGuild("guild", [](Player& player, int level) {
     const auto own = GuildOf(player);
-    const Group guild = own ? *own : Found(player, player.Character().Name, 0, "雾里见。");
+    const Group guild = own ? *own : FoundGuild(player, player.Character().Name, 0, "雾里见。");
     InfoOf(guild).Guildmsg->GuildLevel = level;
     player.SendMessage<L2C_GuildInfo>(InfoFor(player, guild));
 });
@@ -394,7 +394,7 @@ void FoundGuilds(Server& server) {
         if (InfoOf(Group(server, id)).MemberList.empty()) Disband(Group(server, id));
     if (!server.store.Groups().empty()) return;
     const auto found = [&](const char* name, int level, int logo, const char* notice, std::vector<size_t> members) {
-        const Group guild = Found(NeighbourAt(server, members.front()), name, logo, notice);
+        const Group guild = FoundGuild(NeighbourAt(server, members.front()), name, logo, notice);
         InfoOf(guild).Guildmsg->GuildLevel = level;
         for (const size_t member : std::span(members).subspan(1))
             Join(guild, NeighbourAt(server, member), GuildPosition::GuildNormal);

@@ -102,7 +102,7 @@ Msg::L2C_GuildInfo& GiftsOf(Player& player) {
     constexpr int kModule = 19;
     auto& gifts = player.State<Msg::L2C_GuildInfo>();
     const auto guild = GuildOf(player);
-    if (IsNewDay(player, kModule) || !gifts.GuildCbInfo) {
+    if (BeginNextDay(player, kModule) || !gifts.GuildCbInfo) {
         gifts.GuildCbInfo = Offer(guild ? InfoOf(*guild).Guildmsg->GuildLevel : 1);
         gifts.GetNextCBTime = 0;
     }

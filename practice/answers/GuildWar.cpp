@@ -206,7 +206,7 @@ bool LetFight(const Army& attacker, const Army& defender) {
         item.No = static_cast<int>(report.Item.size());
         item.Info1 = Shown(team);
         item.Info2 = Shown(rivals);
-        const Recording recording = Record(*ours[own], team, rivals);
+        const Recording recording = RecordFight(*ours[own], team, rivals);
         item.IsWin = recording.isWon;
         recording.isWon ? ++other : ++own;
         for (const Army* army : {&attacker, &defender})
@@ -263,7 +263,7 @@ void Begin(const Army& army, const Day& today) {
     if (army.IsNeighbours() && !army.Holds()) Declare(army, kContested, Chapter(kContested).cost, today.begins + kHour);
 }
 
-void Found(const Army& army, const Day& today) {
+void EnterFirstWar(const Army& army, const Day& today) {
     constexpr int kStrong = 5;  // the level from which a neighbours' guild holds a chapter at first
     if (army.IsNeighbours() && army.Info().Guildmsg->GuildLevel >= kStrong) {
         Take(army, Chapter(kContested));
@@ -280,7 +280,7 @@ Armies AllArmies(Server& server) {
     for (const int64_t id : server.store.Groups()) armies.emplace_back(server, id);
     const Day today = Today();
     for (const Army& army : armies)
-        if (!army.War().DeclareWarEt) Found(army, today);
+        if (!army.War().DeclareWarEt) EnterFirstWar(army, today);
     const bool isNewDay =
         std::ranges::any_of(armies, [&](const Army& army) { return army.War().DeclareWarEt < today.bidsEnd; });
     if (isNewDay || Now() >= today.bidsEnd) Decide(armies);

@@ -127,7 +127,7 @@ const SellsOnce sCards(
             cards.PermanentCardOpen = true;
         else
             // The card lasts until the end of a day: the days that are left become fewer at midnight.
-            cards.MonthlyCardZEndTime = std::max(cards.MonthlyCardZEndTime, (Now() / kDay + 1) * kDay - 1) + 30 * kDay;
+            cards.MonthlyCardZEndTime = std::max(cards.MonthlyCardZEndTime, NextMidnight() - 1) + 30 * kDay;
         return GiveReward(player, Need(RechargeCardBaseManager::instance().Find(card)).reward);
     });
 

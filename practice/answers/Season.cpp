@@ -57,7 +57,7 @@ Season& Today(Player& player) {
     auto& season = player.State<Season>();
     const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
     const int64_t before = player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime - 1;
-    if (IsNewDay(player, kModule)) {
+    if (BeginNextDay(player, kModule)) {
         Renew(season, Daily);
         if (week(before) != week(Now())) Renew(season, Weekly);
     }

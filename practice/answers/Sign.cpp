@@ -36,9 +36,9 @@ const InitialState<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign)
 
 // Sets the day and its table row: 101 to 107, then 201 to 207 again and again.
 void SetDay(Msg::L2C_LoginRewardInfo& week, int day) {
-    constexpr int kWeek = 7, kFirst = 100, kSecond = 200;
+    constexpr int kWeek = 7, kFirstWeek = 100, kSecondWeek = 200;
     week.Day = day;
-    week.TmpId = (day > kWeek ? kSecond : kFirst) + (day - 1) % kWeek + 1;
+    week.TmpId = (day > kWeek ? kSecondWeek : kFirstWeek) + (day - 1) % kWeek + 1;
 }
 const InitialState<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) { SetDay(week, 1); });
 

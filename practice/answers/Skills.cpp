@@ -38,7 +38,7 @@ const On<C2L_ReqAddSkillToSlot, L2C_RspAddSkillToSlot> sPlace([](Player& player,
     reply.Slot = request.Slot;
     Known(player, request.SkillId);
     if (request.Slot < 0 || request.Slot >= kPlaces) Refuse();
-    Place(Places(player, request.SkillId), request.SkillId, request.Slot);
+    PlaceSkill(Places(player, request.SkillId), request.SkillId, request.Slot);
 });
 
 const On<C2L_ReqDelSkillSlot, L2C_RspDelSkillSlot> sTakeOut([](Player& player, const Msg::C2L_DelSkillSlot& request,

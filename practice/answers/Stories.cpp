@@ -58,7 +58,7 @@ const InitialState<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryLi
 Msg::L2C_StoryListInfo& Stories(Player& player) {
     constexpr int kModule = 60;
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
-    const bool isNewDay = IsNewDay(player, kModule);
+    const bool isNewDay = BeginNextDay(player, kModule);
     stories.Step1 = Step(stories, 1, isNewDay ? 0 : stories.Step1->Step);
     stories.Step2 = Step(stories, 2, isNewDay ? 0 : stories.Step2->Step);
     return stories;

@@ -76,16 +76,16 @@ bool IsAnybodyFighting(Server& server) {
     return std::ranges::any_of(sHere, [&](int64_t id) { return IsAtBoss(server.PlayerOf(id)); });
 }
 
-bool IsOpen(Server& server);
+bool UpdateOpening(Server& server);
 void AwaitEnd(Server& server) {
     constexpr int64_t kMoment = 1000;
     const int64_t end = OpeningOf(server).StartTime + kHour;
-    server.DoLater(std::chrono::milliseconds(end - Now() + kMoment), [&server] { IsOpen(server); });
+    server.DoLater(std::chrono::milliseconds(end - Now() + kMoment), [&server] { UpdateOpening(server); });
 }
 
-// Says whether the boss can be fought now. Sends the rewards of an ended opening as soon as nobody fights any more, or,
-// at the latest, when the next one begins.
-bool IsOpen(Server& server) {
+// Begins the boss's next opening at its hour. Sends the rewards of an ended one as soon as nobody fights any more, or,
+// at the latest, when the next one begins. Returns whether the boss can be fought now.
+bool UpdateOpening(Server& server) {
     constexpr int kAppears = 9;  // row of SystemMessageBase
     const int64_t hour = Now() / kHour * kHour;
     auto& opening = OpeningOf(server);
@@ -122,7 +122,7 @@ float Health(Server& server) {
 
 const Empty<Msg::L2C_WbReady> sReady;
 const On<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand> sInfo([](Player& player, const auto&, Msg::L2C_WbUIinfo& reply) {
-    IsOpen(player.server);
+    UpdateOpening(player.server);
     reply.BossInfo = std::make_shared<Msg::BossInfo>();
     reply.BossInfo->PercentHp = Health(player.server);
     reply.BossInfo->UnitID = kBoss;
@@ -141,7 +141,7 @@ const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player& player, co
 });
 
 const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
-    if (!IsOpen(player.server) || FighterOf(player).Fights >= kFights) Refuse(ErrorCode::WorldBossStartError);
+    if (!UpdateOpening(player.server) || FighterOf(player).Fights >= kFights) Refuse(ErrorCode::WorldBossStartError);
     ++FighterOf(player).Fights;
     reply.Data = Find(Team(player), &Msg::BattleUnitData::Uuid, player.id);  // the player himself, not his followers
     std::vector<Player*> present{&player};
@@ -171,11 +171,11 @@ void Settle(Player& player, const Fight& fight) {
     settlement.HurtHp = fight.Damage();
     ShareExperience(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
-    IsOpen(player.server);  // sends the ranking's rewards if the boss's hour is over and nobody fights any more
+    UpdateOpening(player.server);  // sends the ranking's rewards if the boss's hour is over and nobody fights any more
 }
 
 const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
-    if (BattleOf(player) || !IsOpen(player.server)) return;
+    if (BattleOf(player) || !UpdateOpening(player.server)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
     boss->UnitAttr->MaxHp = kHealth;
     boss->UnitAttr->Hp = static_cast<uint32_t>(kHealth * Health(player.server));
@@ -196,7 +196,7 @@ const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const
     const auto battle = BattleOf(player);
     if (battle && battle->fight && battle->fight->Damage() > 0) FighterOf(player).HurtHp += battle->fight->Damage();
     LeaveFight(player);
-    IsOpen(player.server);
+    UpdateOpening(player.server);
 });
 const When sLeaves(Moment::Leaves, [](Player& player) { sHere.erase(player.id); });
 

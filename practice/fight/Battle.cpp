@@ -108,7 +108,7 @@ bool Battle::HasDecided(const Player& player) {
     if (Of(player).isReady || !IsThere(player)) return true;
     const Fight::Side units = Standing(player);
     const auto hasChosen = [this](const Fight::Unit& unit) { return fight->HasChosen(unit->Uuid); };
-    const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || Has(*unit, StateKind::Stunned); };
+    const auto isDone = [&](const Fight::Unit& unit) { return hasChosen(unit) || HasState(*unit, StateKind::Stunned); };
     const auto own = std::ranges::find(units, player.id, &Msg::BattleUnitData::Uuid);
     const bool isLed = own == units.end() || (*own)->LeaderFlag;
     if (isLed && Of(player).mode == Msg::SetModeType::FullManual) return std::ranges::all_of(units, isDone);
@@ -284,11 +284,11 @@ bool IsWaitedFor(const Player& player) {
 void Watch(const std::shared_ptr<Session>& line, int silence = 0) {
     constexpr int kThreeBeats = 45;  // seconds
     line->server.CallLater(std::chrono::seconds(1),
-                           [weak = std::weak_ptr(line), heard = line->BytesReceived(), silence] {
+                           [weak = std::weak_ptr(line), received = line->BytesReceived(), silence] {
                                const auto same = weak.lock();
                                const Player* player = same ? same->Character() : nullptr;
                                if (!player) return;
-                               const int seconds = same->BytesReceived() == heard ? silence + 1 : 1;
+                               const int seconds = same->BytesReceived() == received ? silence + 1 : 1;
                                if (seconds >= kThreeBeats && IsWaitedFor(*player)) return same->Close();
                                Watch(same, seconds);
                            });

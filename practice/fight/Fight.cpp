@@ -40,7 +40,9 @@ const SkillAttributeBase* Power(const Fight::Unit& unit, int skill) {
     return known ? SkillAttributeBaseManager::instance().Find(skill, std::max(known->Level, 1)) : nullptr;
 }
 
-bool IsHeld(const Msg::BattleUnitData& unit) { return Has(unit, StateKind::Stunned) || Has(unit, StateKind::Frozen); }
+bool IsHeld(const Msg::BattleUnitData& unit) {
+    return HasState(unit, StateKind::Stunned) || HasState(unit, StateKind::Frozen);
+}
 
 bool Bears(const Fight::Unit& unit, int state) {
     return std::ranges::count(unit->Buffer, state, [](const auto& one) { return one->BufferId; }) > 0;
@@ -241,7 +243,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         report->SkillEffects = Effect::Petprotect;
         return report;
     }
-    const bool endures = wound >= left && Endures(*target, report->Buffs);
+    const bool endures = wound >= left && TryToSurvive(*target, report->Buffs);
     report->Value = Alter(*target, Type::Hp, endures ? 1 - left : -wound);
     report->Value->AttriDatas.front()->Dvalue = wound;
     report->IsDead = !IsAlive(target);
@@ -253,7 +255,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
 // Lays a state on a target. Its rounds count from the next round on; but a stun or frost that costs the target this
 // round's turn already counts this round.
 void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit) {
-    const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff);
+    const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : InflictState(*target, buff);
     if (!state) return;
     hit.Buffs.push_back(state);
     mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
@@ -285,7 +287,7 @@ void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
 
 Fight::Unit Fight::Behind(const Unit& unit, int kind) const {
     const auto found = mBehind.find({unit->Uuid, kind});
-    return found != mBehind.end() && Has(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
+    return found != mBehind.end() && HasState(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
 }
 
 // Returns the targets that a skill really strikes: the enemy who has enraged the unit, or the guard of a single target.
@@ -354,7 +356,7 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         const int stuns = IsOurs(unit) != IsOurs(target) && hit->Value ? Special(unit, Gear::Stuns) : 0;
         if (stuns && Random(1, kAll) <= stuns) Lay(unit, target, kStunned, *hit);
         TellGuard(target, hit->Buffs);
-        if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
+        if (IsOurs(unit) == IsOurs(target) || !HasState(*target, StateKind::Counter) || !IsAlive(unit)) continue;
         const auto answer = Hit(target, unit, 0);
         answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
         Nest(*hit, *target, answer);
@@ -401,7 +403,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
         StateReports ends;
         for (const StateKind kind : {StateKind::Guarding, StateKind::Enraged})
             if (!Behind(unit, kind)) std::ranges::copy(EndState(*unit, kind), std::back_inserter(ends));
-        std::ranges::copy(Count(*unit, GetState() != State::Open, mYoung), std::back_inserter(ends));
+        std::ranges::copy(CountRound(*unit, GetState() != State::Open, mYoung), std::back_inserter(ends));
         TellGuard(unit, ends);
         TellStates(report.Ends, *unit, std::move(ends));
     }

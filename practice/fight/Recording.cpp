@@ -29,7 +29,7 @@ private:
 
 }  // namespace
 
-Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders) {
+Recording RecordFight(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders) {
     Recorder recorder;
     recorder.Begin(attacker.server, attackers, defenders);
     while (recorder.fight) recorder.PlayRound(attacker);

@@ -15,6 +15,6 @@ struct Recording {
     bool isWon = false;  // true: the attackers have won
 };
 // Records a fight in which all units choose by themselves.
-Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders);
+Recording RecordFight(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders);
 
 }  // namespace practice

@@ -227,7 +227,7 @@ static int Felt(const Msg::BattleUnitData& unit, int amount) {
 // Lets a unit with full pressure break down, or, one time in four, gain a virtue.
 static void TryMind(Msg::BattleUnitData& unit, StateReports& reports) {
     const Msg::UnitAttr& now = *unit.UnitAttr;
-    const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
+    const bool hasBroken = HasState(unit, StateKind::Virtue) || HasState(unit, StateKind::Crash);
     if (now.MaxPressure && now.Hp && now.Pressure >= now.MaxPressure && !hasBroken)
         reports.push_back(AddState(unit, (Random(1, 4) == 1 ? kVirtues : kCrashes) + Random(0, kOfEach - 1)));
 }
@@ -242,17 +242,17 @@ StateReports Suffer(Msg::BattleUnitData& unit) {
         if (!value) continue;
         const auto report = reports.emplace_back(Tell(unit, *state, Change::Effect));
         report->Value = value;
-        if (unit.UnitAttr->Hp == 0 && Endures(unit, reports)) {
+        if (unit.UnitAttr->Hp == 0 && TryToSurvive(unit, reports)) {
             unit.UnitAttr->Hp = 1;
             value->AttriDatas.front()->Value = 1;
         }
         report->IsDead = unit.UnitAttr->Hp == 0;
     }
-    if (Has(unit, StateKind::Panic)) TryMind(unit, reports);
+    if (HasState(unit, StateKind::Panic)) TryMind(unit, reports);
     return reports;
 }
 
-StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young) {
+StateReports CountRound(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young) {
     StateReports reports;
     std::erase_if(unit.Buffer, [&](const auto& state) {
         const bool isGone = IsGone(unit, KindOf(*state));
@@ -288,7 +288,7 @@ int Strongest(const Msg::BattleUnitData& unit, StateKind kind) {
     return most;
 }
 
-bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
+bool HasState(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
@@ -317,7 +317,7 @@ StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Attribute type, in
     return report;
 }
 
-StateReport Strike(Msg::BattleUnitData& unit, int buff) {
+StateReport InflictState(Msg::BattleUnitData& unit, int buff) {
     const auto* row = BuffBaseManager::instance().Find(buff);
     const auto* help =
         row ? std::ranges::find(kResistance, static_cast<StateKind>(row->Type), &std::pair<StateKind, Attribute>::first)
@@ -330,10 +330,10 @@ StateReport Strike(Msg::BattleUnitData& unit, int buff) {
     return Tell(unit, missed, Change::Miss);
 }
 
-bool Endures(Msg::BattleUnitData& unit, StateReports& reports) {
+bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports) {
     const Msg::UnitAttr& attributes = *unit.UnitAttr;
     if (!attributes.MaxPressure) return false;
-    if (Has(unit, StateKind::DeathsDoor)) {
+    if (HasState(unit, StateKind::DeathsDoor)) {
         if (!IsByChance(attributes.DeadlyResist)) return false;
     } else {
         reports.push_back(AddState(unit, kDeathsDoor));

@@ -18,12 +18,13 @@ StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
 StateReports Recover(Msg::BattleUnitData& unit);  // ends death's door and hunger once their reasons are gone
 StateReports Suffer(Msg::BattleUnitData& unit);   // the effects of all states at the start of a round
 // Takes a round off all states but those in `young`. After the fight's last round, all states that count rounds end.
-StateReports Count(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
-bool Has(const Msg::BattleUnitData& unit, StateKind kind);
+StateReports CountRound(Msg::BattleUnitData& unit, bool isLast, const std::set<int64_t>& young);
+bool HasState(const Msg::BattleUnitData& unit, StateKind kind);
 // Lays a harmful state on a unit. If the unit resists, the report says that it missed.
-StateReport Strike(Msg::BattleUnitData& unit, int buff);
-// Says whether a unit survives a deadly blow: monsters never do, others fall only from death's door.
-bool Endures(Msg::BattleUnitData& unit, StateReports& reports);
+StateReport InflictState(Msg::BattleUnitData& unit, int buff);
+// Returns whether a unit survives a deadly blow. Monsters never do. A hero's first such blow brings him to death's
+// door, where only luck saves him from the next.
+bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports);
 // Raises the unit's pressure by a fright.
 StateReports Frighten(Msg::BattleUnitData& unit, int amount);
 // Reports an effect that is over at once, without a state that stays.

@@ -38,7 +38,7 @@ const On<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD> sFloors([](Player& player, co
     for (const AbyssBase& floor : AbyssBaseManager::instance().Rows()) {
         reply.AbyssRecord.push_back(std::make_shared<Msg::AbyssRecord>(RecordOf(player, floor.id)));
         if (const auto* battle = BattleBaseManager::instance().Find(floor.id))
-            reply.MapInfo.push_back(DrawMap(*battle, player.server.whims.First()));
+            reply.MapInfo.push_back(MakeMap(*battle, player.server.whims.First()));
     }
     reply.UpdateTime = NextMidnight();
 });

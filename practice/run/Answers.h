@@ -26,7 +26,7 @@ void TellFloor(Run& run);
 // Marks a map object as cleared, and tells the players of it and of its result.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
 // Asks all players what to do with a map object that one of them has touched or stepped on.
-void Touch(Player& player, Run& run, const Msg::MapObjectData& object);
+void TouchObject(Player& player, Run& run, const Msg::MapObjectData& object);
 // Starts a fight against these monsters, or against the object's own.
 void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Run& run, const Msg::MapObjectData& object);
@@ -35,7 +35,7 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
 // Gives the reward once if the aim is met. The battle is then noted as won, and counts for tasks.
 void Succeed(Player& player, Run& run);
-void Settle(Player& player, Run& run);
+void SettleRun(Player& player, Run& run);
 void NoteWon(Player& player, int battle);  // notes a battle as won
 // Counts a won battle for tasks and other goals. Battles that were settled without a run count, too.
 void CountExploration(Player& player, const BattleBase& battle);

@@ -27,7 +27,7 @@ const BattleBase& BattleAgainst(const BossBase& boss) { return Need(BattleBaseMa
 // Returns the slots of called bosses, after removing those whose time is over and counting the fights anew each day.
 Slots& SlotsOf(Player& player) {
     auto& slots = player.State<Slots>();
-    if (IsNewDay(player, kModule)) slots.Count = kFights;
+    if (BeginNextDay(player, kModule)) slots.Count = kFights;
     for (const auto& slot : slots.Info)
         if (slot->DeleteTime <= Now()) *slot = {};
     return slots;

@@ -66,7 +66,7 @@ void Excite(const Fight::Side& enemies, Affix affix) {
 }  // namespace
 
 void StartFight(Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
-    run.fought = object.MapObjectID;
+    run.foughtObject = object.MapObjectID;
     run.ballot = nullptr;
     run.Begin(run.server, run.team, monsters);
 }
@@ -121,7 +121,7 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
 // Updates the units of the player's run when he or one of his followers has another level or dress.
 void RenewTeam(Player& player) {
     const auto run = RunOf(player);
-    if (run && !run->fight && Renew(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
+    if (run && !run->fight && RenewUnits(player.server, run->team)) TellMembers(*run, Change::MemberFixed, run->team);
 }
 const When sRises(Moment::Rises, &RenewTeam), sLooks(Moment::Looks, &RenewTeam);
 
@@ -134,7 +134,7 @@ void Run::Finish(Player& player, const Fight& fight) {
     for (const auto& unit : team) {
         if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
         unit->UnitAttr->Hp = std::max(unit->UnitAttr->MaxHp / 10, 1u);
-        practice::Count(*unit, true, {});
+        CountRound(*unit, true, {});
         risen.push_back(unit);
     }
     if (!risen.empty()) TellMembers(*this, Change::MemberFixed, risen);
@@ -143,15 +143,15 @@ void Run::Finish(Player& player, const Fight& fight) {
     if (!dead.empty()) TellMembers(*this, Change::MemberDead, dead);
     KeepLed(*this);
     if (!isWon) {
-        for (Player* each : Players()) Settle(*each, *this);
+        for (Player* each : Players()) SettleRun(*each, *this);
         return;
     }
-    TellCleared(player, *this, *Object(fought), std::make_shared<Msg::MapObjResult>());
-    for (Player* each : Players()) FindLoot(*each, *this, *Object(fought));
-    if (Object(fought)->IsBoss)
+    TellCleared(player, *this, *Object(foughtObject), std::make_shared<Msg::MapObjResult>());
+    for (Player* each : Players()) FindLoot(*each, *this, *Object(foughtObject));
+    if (Object(foughtObject)->IsBoss)
         for (Player* each : Players()) Progress(*each, Deed::BeatBoss);
     Refresh(*this);
-    if (IsAbyss(battle)) ShareOut(*this, *Object(fought));
+    if (IsAbyss(battle)) ShareOut(*this, *Object(foughtObject));
     const int boss = battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
     if (battle.mission.Type != Kill || (boss && std::ranges::none_of(fight.Defenders(), isBoss))) return;

@@ -45,7 +45,7 @@ void Succeed(Player& player, Run& run) {
     Happen(Moment::Succeeds, player);
 }
 
-void Settle(Player& player, Run& run) {
+void SettleRun(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
     if (run.realm) return SettleRealm(player, run);
     Succeed(player, run);
@@ -70,7 +70,7 @@ namespace {
 
 const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const auto&) {
     player.Send<L2C_SettleInfoCommand>();
-    Settle(player, run);
+    SettleRun(player, run);
 });
 
 // Lets the player go back into the dungeon after the settlement, for more rooms.
@@ -92,7 +92,7 @@ const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const 
     player.Send<L2C_LeaveTeamCommand>();
     if (!run.Of(player).isSettled) {
         if (!run.cleared) return Leave(player, run);
-        Settle(player, run);  // shows the loot of the realm's floors that were cleared
+        SettleRun(player, run);  // shows the loot of the realm's floors that were cleared
     }
     if (run.Players().size() == 1) return;
     BringHome(player, run);

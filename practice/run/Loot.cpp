@@ -21,6 +21,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "rules/Food.h"
+#include "rules/OutsideBags.h"
 #include "rules/PackPlaces.h"
 #include "rules/SoldPrice.h"
 #include "tables/catalogue/Battles.h"
@@ -29,7 +30,8 @@
 namespace practice {
 
 using Msg::BagTag;
-using VurHotfixRunTime::IsDish, VurHotfixRunTime::IsProvision;
+using VurHotfixRunTime::IsDish, VurHotfixRunTime::IsProvision, VurHotfixRunTime::IsCounted, VurHotfixRunTime::IsGem,
+    VurHotfixRunTime::IsTreasureMap;
 
 namespace {
 
@@ -101,9 +103,14 @@ Received Load(Player& player, const std::vector<Goods>& goods) {
     return Give(player, goods, {BagTag::Pack, BagTag::Gharry});
 }
 
+static bool IsListed(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return !IsCounted(row) && !IsGem(row) && !IsTreasureMap(row);
+}
+
 Received Listed(Player& player, Received earned) {
     const auto special =
-        std::ranges::stable_partition(earned, [](const auto& one) { return !HasOwnPack(one->Item->ItemId); });
+        std::ranges::stable_partition(earned, [](const auto& one) { return IsListed(one->Item->ItemId); });
     player.Send<L2C_RspItemSysPackCopyInfo>([&](auto& notice) { notice.Items.assign(special.begin(), special.end()); });
     earned.erase(special.begin(), special.end());
     return earned;

@@ -30,27 +30,27 @@ const Order sRooms("rooms", [](Player& player, int rooms) {
     Bag(player, Msg::BagTag::Pack).Add(MakeItem(KnownItem::Rations), rooms / kRoomsADay);
 });
 
-// Draws rooms on a grid, each joined by a road to an earlier one.
+// Lays rooms on a grid, each joined by a road to an earlier one.
 std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle, int first) {
     auto map = std::make_shared<Msg::MapInfo>();
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
     const int rooms = std::max(std::exchange(nextRooms, 0), plan ? std::max(plan->RoomNum, 2) : 3);
-    std::map<std::pair<int, int>, std::shared_ptr<Msg::MapRoomData>> drawn;
+    std::map<std::pair<int, int>, std::shared_ptr<Msg::MapRoomData>> laid;
     const auto add = [&](std::pair<int, int> place) {
         auto room = std::make_shared<Msg::MapRoomData>();
         room->RoomID = static_cast<int>(map->Rooms.size()) + first;
         map->Rooms.push_back(room);
-        return drawn[place] = room;
+        return laid[place] = room;
     };
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornRoomID = add({0, 0})->RoomID;
     map->BornPos = std::make_shared<Msg::MapPosition>();
     map->BornPos->XGrid = Sizes().BornGrid;
     while (static_cast<int>(map->Rooms.size()) < rooms) {
-        auto start = std::next(drawn.begin(), Random(0, static_cast<int>(drawn.size()) - 1));
+        auto start = std::next(laid.begin(), Random(0, static_cast<int>(laid.size()) - 1));
         const int way = Random(0, 3), back = (way + 2) % 4;
         const std::pair place{start->first.first + kWays[way].first, start->first.second + kWays[way].second};
-        if (drawn.contains(place)) continue;
+        if (laid.contains(place)) continue;
         const auto near = start->second, far = add(place);
         auto road = std::make_shared<Msg::MapRoadData>();
         road->RoadID = static_cast<int>(map->Roads.size()) + first;
@@ -151,7 +151,7 @@ unsigned PlanOfToday() {
 
 }  // namespace
 
-std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
+std::shared_ptr<Msg::MapInfo> MakeMap(const BattleBase& battle, int first) {
     std::shared_ptr<Msg::MapInfo> map;
     const auto bosses = BossesOf(battle);
     if (!bosses.empty()) {
@@ -168,7 +168,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
     return map;
 }
 
-std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
+std::shared_ptr<Msg::MapInfo> MakeSecretRoom(const BattleBase& battle, int first) {
     constexpr int kExit = 62, kBehind = 100'000;  // kExit: row of SceneObjectBase; objects are numbered after kBehind
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);

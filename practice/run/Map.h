@@ -11,11 +11,11 @@ struct TreasureData;
 
 namespace practice {
 
-// Draws a map by chance: rooms on a grid, the roads between them and the objects on them, with enough enemies for the
+// Makes a map by chance: rooms on a grid, the roads between them and the objects on them, with enough enemies for the
 // aim. Rooms, roads and map objects are numbered from `first` on.
-std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
-// Draws a room with chests and a way out.
-std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
+std::shared_ptr<Msg::MapInfo> MakeMap(const BattleBase& battle, int first);
+// Makes a room with chests and a way out.
+std::shared_ptr<Msg::MapInfo> MakeSecretRoom(const BattleBase& battle, int first);
 
 // Affixes of treasure maps, with the effects that their tips promise; rows of TreasureAffixBase.
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };

@@ -20,7 +20,7 @@ void Walk(Run& run, int cells) {
         for (const auto& unit : run.team) {
             const Msg::UnitAttr& now = *unit->UnitAttr;
             notice.Buffs.push_back(Sudden(*unit, StateKind::Appetite, Msg::EAttributeType::Satiation, -kAppetite));
-            if (now.Satiation * 10 <= now.MaxSatiation * 3 && !Has(*unit, StateKind::Hungry))
+            if (now.Satiation * 10 <= now.MaxSatiation * 3 && !HasState(*unit, StateKind::Hungry))
                 notice.Buffs.push_back(AddState(*unit, kHunger));
         }
     });

@@ -167,7 +167,7 @@ Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {
     return InOrder(std::move(team));
 }
 
-bool Renew(Server& server, Fight::Side& team) {
+bool RenewUnits(Server& server, Fight::Side& team) {
     Fight::Side now;
     for (const auto& unit : team) {
         Player& owner = server.PlayerOf(unit->OwnerId);

@@ -20,6 +20,6 @@ std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places);
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
 // Renews the units' attributes and levels from their owners' data; wounds, pressure and hunger stay. Returns whether a
 // unit has another level.
-bool Renew(Server& server, Fight::Side& team);
+bool RenewUnits(Server& server, Fight::Side& team);
 
 }  // namespace practice

@@ -87,7 +87,7 @@ void EnterRealm(Run& run) {
     run.task->MijingCurLevel = static_cast<int>(floor - floors.begin()) + 1;
 }
 
-bool Climb(Run& run) {
+bool ClimbRealm(Run& run) {
     if (!run.realm) return false;
     for (Player* player : run.Players()) Reward(*player, run);
     ++run.cleared;

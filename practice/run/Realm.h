@@ -9,7 +9,7 @@ const BattleBase* FloorOf(Player& player, const BattleBase* battle);
 // Notes which realm and floor a new run climbs.
 void EnterRealm(Run& run);
 // Gives the reward for a cleared floor. Returns true if the party goes on to the next floor.
-bool Climb(Run& run);
+bool ClimbRealm(Run& run);
 void SettleRealm(Player& player, Run& run);
 
 }  // namespace practice

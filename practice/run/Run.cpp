@@ -16,7 +16,7 @@ namespace practice {
 Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
     : server(server),
       battle(battle),
-      map(DrawMap(battle, server.whims.First())),
+      map(MakeMap(battle, server.whims.First())),
       team(std::move(team)),
       everybody(this->team),
       task(std::make_shared<Msg::TaskInfo>()),
@@ -78,7 +78,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) 
 void Run::EnterSecretRoom() {
     if (mOutside) return;
     mDoor = room;
-    mOutside = std::exchange(map, DrawSecretRoom(battle, server.whims.First()));
+    mOutside = std::exchange(map, MakeSecretRoom(battle, server.whims.First()));
     map->TreasureData = treasure;
     EnterRoom(map->BornRoomID);
 }
@@ -91,7 +91,7 @@ void Run::LeaveSecretRoom() {
 
 void Run::NextFloor() {
     mOutside = nullptr;
-    map = DrawMap(battle, server.whims.First());
+    map = MakeMap(battle, server.whims.First());
     LeadTo(*map, treasure);
     stores.clear();
     gifts.clear();

@@ -71,7 +71,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     int64_t wantsToLead = 0;   // the player who has asked to lead
     int64_t bossSlotEnds = 0;  // when the called boss leaves: tells him from other bosses of his kind
 
-    int fought = 0;  // number of the map object whose enemies are fought
+    int foughtObject = 0;  // number of the map object whose enemies are fought
 
     // ---- What map objects offer and ask, by the objects' numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;

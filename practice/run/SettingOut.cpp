@@ -112,8 +112,8 @@ void GiveUp(Player& player, Run& run) {
     BringHome(player, run);
     LeaveOthers(player, run);
 }
-// Says whether the run is over for the player: it was lost or left, or won a while ago. If so, gives it up for him.
-bool IsOver(Player& player, Run& run) {
+// Gives the run up for a player for whom it is over: it was lost or left, or won a while ago. Returns whether it is.
+bool GiveUpIfOver(Player& player, Run& run) {
     const Run::Share& share = run.Of(player);
     const bool isOver = share.isSettled && (share.hasLeft || share.closes <= Now());
     if (isOver) GiveUp(player, run);
@@ -121,7 +121,7 @@ bool IsOver(Player& player, Run& run) {
 }
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const auto run = RunOf(player);
-    const bool isUnderWay = run && !IsOver(player, *run);
+    const bool isUnderWay = run && !GiveUpIfOver(player, *run);
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isUnderWay ? kOk : kRefused; });
 });
 const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
@@ -130,7 +130,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
     // Answers without a run if the run has ended while the player was asked whether to go back.
-    if (IsOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();
+    if (GiveUpIfOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();
     Abstain(player, run);

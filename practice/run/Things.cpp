@@ -10,7 +10,7 @@
 namespace practice {
 
 void TellTask(Run& run) {
-    if (run.task->IsFinish && Climb(run)) return;
+    if (run.task->IsFinish && ClimbRealm(run)) return;
     run.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
         notice.TaskInfo = run.task;
@@ -40,7 +40,7 @@ Clear ClearTypeOf(const Msg::MapObjectData& object) {
 
 }  // namespace
 
-void Touch(Player& player, Run& run, const Msg::MapObjectData& object) {
+void TouchObject(Player& player, Run& run, const Msg::MapObjectData& object) {
     run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
         Ask(player, run, object, notice);
@@ -53,7 +53,7 @@ const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, cons
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
-    if (isThere) Touch(player, run, *object);
+    if (isThere) TouchObject(player, run, *object);
 });
 const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
     const auto object = run.Object(request.MapObjectID);
@@ -61,7 +61,8 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
     if (ClearTypeOf(*object) == Clear::Fight) return StartFight(run, *object);
-    if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
+    if (auto result = CarryOutChoice(player, run, *object, request))
+        TellCleared(player, run, *object, std::move(result));
 });
 
 // ---- Orders for journeys

@@ -34,7 +34,7 @@ const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](P
 
 // ---- Mixing maps
 
-// Mixes plain maps into a better one, or redraws a single map with materials: this gives the map a special affix.
+// Mixes plain maps into a better one, or makes a single map anew with materials: this gives the map a special affix.
 std::shared_ptr<Msg::ItemData> Mix(Player& player, const TreasureMixBase& recipe, const std::vector<int64_t>& maps) {
     const auto quality = Mixing::ReadNeed(recipe.qualityIN), material = Mixing::ReadNeed(recipe.item);
     if (std::cmp_not_equal(maps.size(), material ? 1 : Need(quality).second)) Refuse();

@@ -141,7 +141,7 @@ void Abstain(Player& player, Run& run) {
     CountAnswers(run);
 }
 
-void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
+void AnswerBallot(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
     if (!run.ballot || run.ballot->thing != request.MapObjectID) Refuse();
     Ballot& ballot = *run.ballot;
     const int choice = ballot.kind == Kind::Choose       ? request.ResultChoose

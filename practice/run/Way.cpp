@@ -93,7 +93,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
     Walk(run, std::abs(run.cell - before));
     if (!met) return;
     const bool isTrap = VurHotfixRunTime::RowOf(*met)->Type == ESceneObjType::Trap;
-    isTrap ? Touch(player, run, *met) : StartFight(run, *met);
+    isTrap ? TouchObject(player, run, *met) : StartFight(run, *met);
 });
 
 // ---- Orders for journeys

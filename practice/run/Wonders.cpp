@@ -88,7 +88,7 @@ const NewChooseBase& GiftsOf(const Run& run) {
 // Draws the gifts to offer. Powers that the party has already are offered only if there are too few new ones.
 std::vector<int> Offer(const Run& run, size_t count) {
     const auto& all = GiftsOf(run).BuffID.BuffID;
-    auto places = Draw(all.size(), all.size());
+    auto places = DrawNumbers(all.size(), all.size());
     std::ranges::stable_partition(
         places, [&](int place) { return !std::ranges::count(run.powers, all[static_cast<size_t>(place)].BufID); });
     places.resize(std::min(places.size(), count));
@@ -114,7 +114,7 @@ std::vector<int> SomeTests(size_t count) {
     const auto& tests = AttrTestChooseBaseManager::instance().Rows();
     std::set<int> strengths;
     std::vector<int> chosen;
-    for (const int place : Draw(tests.size(), tests.size())) {
+    for (const int place : DrawNumbers(tests.size(), tests.size())) {
         const auto& test = tests[static_cast<size_t>(place)];
         if (chosen.size() < count && strengths.insert(test.mainType).second) chosen.push_back(test.id);
     }
@@ -157,7 +157,7 @@ Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
 
 }  // namespace
 
-std::vector<int> Draw(size_t of, size_t count) {
+std::vector<int> DrawNumbers(size_t of, size_t count) {
     std::vector<int> places(of);
     std::iota(places.begin(), places.end(), 0);
     for (size_t place = 0; place < of; ++place)
@@ -273,7 +273,7 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
             auto& goods = run.stores[object.MapObjectID];
             const auto& all = SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups;
             if (goods.empty())
-                for (const int index : Draw(all.size(), kOffers)) {
+                for (const int index : DrawNumbers(all.size(), kOffers)) {
                     auto& one = Add(goods);
                     one.Idx = index;
                     one.CanBuy = true;
@@ -298,12 +298,12 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
     }
 }
 
-Result Decide(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
+Result CarryOutChoice(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
     const auto* row = VurHotfixRunTime::RowOf(object);
     switch (static_cast<Clear>(row ? row->ClearType : 0)) {
         case Clear::Divination:
         case Clear::Choose:
-        case Clear::AttrTestChoose: return Answer(player, run, request), nullptr;
+        case Clear::AttrTestChoose: return AnswerBallot(player, run, request), nullptr;
         case Clear::ChooseBuff: return Gift(run, object, request.CbuffIndex);
         case Clear::Store: return Sell(player, run, object, request.Idx);
         case Clear::Floor:

@@ -10,8 +10,8 @@ namespace practice {
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
 
 // Carries out a player's choice at a map object. Returns its result; null: the result comes later, or the object stays.
-std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
-                                          const Msg::C2L_ClearupMapObj& request);
+std::shared_ptr<Msg::MapObjResult> CarryOutChoice(Player& player, Run& run, Msg::MapObjectData& object,
+                                                  const Msg::C2L_ClearupMapObj& request);
 
 // What Bring gives: items to the player, states or a fright to the party. A journey may have ordered another result.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
@@ -30,7 +30,7 @@ StateReports Bless(const Run& run, int buff);
 std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
 
 // Draws `count` different numbers below `of`, in any order.
-std::vector<int> Draw(size_t of, size_t count);
+std::vector<int> DrawNumbers(size_t of, size_t count);
 
 // Returns the kind of map object that a journey has ordered, once; else `found`. Kinds are rows of SceneObjectBase.
 int NextKind(int found);

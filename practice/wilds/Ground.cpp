@@ -107,7 +107,7 @@ Msg::Block& FreeBlock(const Blocks& blocks, int area) {
 
 }  // namespace
 
-Blocks DrawWilds() {
+Blocks MakeWilds() {
     Blocks blocks;
     for (int place = 0; place < kColumns * kRows; ++place) {
         auto& block = *blocks.emplace_back(std::make_shared<Msg::Block>());

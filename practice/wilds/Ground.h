@@ -9,7 +9,7 @@ namespace practice {
 constexpr int kColumns = 12, kRows = 9;
 using Blocks = std::vector<std::shared_ptr<Msg::Block>>;
 
-Blocks DrawWilds();
+Blocks MakeWilds();
 const AreaBase& AreaOf(const Msg::Block& block);
 // Says whether a monster on this block has to be fought.
 bool IsGuarded(const Msg::Block& block);

@@ -96,7 +96,7 @@ void Settle(Player& player, const Fight& fight) {
             member->IsDeath = member->PerHp == 0;
         }
     const Received received = isWon ? Reward(player, block.DataType, SomeFind(player, block)) : Received();
-    if (isWon) Clear(player, block);
+    if (isWon) ClearBlock(player, block);
     Tire(player, wilds, kEffort);
     TellTeam(player, wilds);
     player.Send<L2C_TouchFightSettleCommand>([&](auto& settlement) {
@@ -110,13 +110,13 @@ void Settle(Player& player, const Fight& fight) {
 
 void Find(Player& player, Wilds&, Msg::Block& block, Offer&) {
     Reward(player, block.DataType, SomeFind(player, block));
-    Clear(player, block);
+    ClearBlock(player, block);
 }
 
 void Harvest(Player& player, Wilds&, Msg::Block& block, Offer&) {
     constexpr int kRipe = 3;
     Reward(player, block.DataType, {{block.DataId, kRipe}});
-    Clear(player, block);
+    ClearBlock(player, block);
 }
 
 void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
@@ -124,7 +124,7 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
     auto& offer = player.State<Offer>(block.Idx);
     const auto& goods = Need(SceneStoreBaseManager::instance().Find(block.DataId)).Goods.goodGroups;
     if (offer.Goods.empty())
-        for (const int index : Draw(goods.size(), kOffers)) {
+        for (const int index : DrawNumbers(goods.size(), kOffers)) {
             auto& one = Add(offer.Goods);
             one.Idx = index;
             one.CanBuy = true;
@@ -140,7 +140,7 @@ void EndRiddle(Player& player, int place) {
     auto& wilds = player.State<Wilds>();
     auto& block = Here(wilds);
     if (block.Idx != place || wilds.SceneCode != Msg::SceneCode::CheckPlayerIsInSearchMap) return;
-    if (block.DataType == SMType::DataTypeQuestions) Clear(player, block);
+    if (block.DataType == SMType::DataTypeQuestions) ClearBlock(player, block);
     player.Send<L2C_SearchMapTouchOptionCommand>([&](auto& reply) { reply.DataType = block.DataType; });
 }
 
@@ -182,7 +182,7 @@ void Trade(Player& player, Wilds&, Msg::Block& block, const Choice&) {
     const auto& trade = Need(AreaTradeBaseManager::instance().Find(block.DataId));
     Pay(player, Parse(trade.Item));
     Reward(player, block.DataType, Parse(trade.Reward));
-    Clear(player, block);
+    ClearBlock(player, block);
 }
 
 void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
@@ -190,7 +190,7 @@ void Answer(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
     const bool isInTime = Now() <= std::exchange(player.State<Offer>().ChooseTimeStamp, 0);
     const bool isRight = isInTime && choice.ResultChoose == std::atoi(topic.result.c_str());
     if (isRight) Reward(player, block.DataType, SomeFind(player, block));
-    if (isRight || block.DataType == SMType::DataTypeQuestions) Clear(player, block);
+    if (isRight || block.DataType == SMType::DataTypeQuestions) ClearBlock(player, block);
 }
 
 // Serves tea to the whole party: heals and calms all members, and gives 30 points of stamina back. The price stands on
@@ -236,13 +236,13 @@ const Kind& KindOf(const Wilds& wilds, const Msg::Block& block) {
 
 }  // namespace
 
-void Touch(Player& player, Wilds& wilds, Offer& reply) {
+void TouchBlock(Player& player, Wilds& wilds, Offer& reply) {
     auto& block = Here(wilds);
     reply.DataType = block.DataType;
     KindOf(wilds, block).touch(player, wilds, block, reply);
 }
 
-void Choose(Player& player, Wilds& wilds, const Choice& choice) {
+void TakeOffer(Player& player, Wilds& wilds, const Choice& choice) {
     auto& block = Here(wilds);
     const Kind& kind = KindOf(wilds, block);
     if (!kind.choose || choice.DataType != block.DataType) Refuse(ErrorCode::ArgumentErr);

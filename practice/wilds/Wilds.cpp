@@ -64,7 +64,7 @@ void Gather(Player& player, Wilds& wilds) {
 // ---- Entering and leaving the wilds, which are new each day
 
 void BeginDay(Player& player, Wilds& wilds) {
-    wilds.Blocks = DrawWilds();
+    wilds.Blocks = MakeWilds();
     wilds.CurIdx = 0;
     wilds.Vit = kStrength;
     wilds.IsOut = false;
@@ -139,13 +139,13 @@ const On<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand> sStop([](Player& pl
 });
 
 const On<C2L_SearchMapTouchCommand, L2C_SearchMapTouchCommand> sTouch([](Player& player, const auto&, auto& reply) {
-    Touch(player, WildsOf(player), reply);
+    TouchBlock(player, WildsOf(player), reply);
 });
 const On<C2L_SearchMapTouchOptionCommand, L2C_SearchMapTouchOptionCommand> sChoose(
     [](Player& player, const Msg::C2L_SearchMapTouchOption& request, auto& reply) {
         reply.DataType = request.DataType;
         reply.ResultChoose = request.ResultChoose;
-        Choose(player, WildsOf(player), request);
+        TakeOffer(player, WildsOf(player), request);
     });
 
 const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
@@ -209,7 +209,7 @@ Wilds& WildsOf(Player& player) {
 
 Msg::Block& Here(Wilds& wilds) { return *wilds.Blocks.at(static_cast<size_t>(wilds.CurIdx)); }
 
-void Clear(Player& player, Msg::Block& block) {
+void ClearBlock(Player& player, Msg::Block& block) {
     block.IsClear = true;
     player.Send<L2C_UpdateBlockCommand>(
         [&](auto& push) { push.Blocks.push_back(std::make_shared<Msg::Block>(block)); });

@@ -13,15 +13,15 @@ Wilds& WildsOf(Player& player);  // refused while the player is not in the wilds
 Msg::Block& Here(Wilds& wilds);
 
 // Each of these functions changes the state and tells the player.
-void Clear(Player& player, Msg::Block& block);
+void ClearBlock(Player& player, Msg::Block& block);
 void Tire(Player& player, Wilds& wilds, int strength);  // takes this much stamina; a negative number gives it back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
 Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already
 
-// Touch shows what the player's block offers, on a guarded block a fight; Choose takes an offer.
-void Touch(Player& player, Wilds& wilds, Msg::L2C_SearchMapTouch& reply);
-void Choose(Player& player, Wilds& wilds, const Msg::C2L_SearchMapTouchOption& choice);
+// TouchBlock shows what the player's block offers, on a guarded block a fight; TakeOffer takes it.
+void TouchBlock(Player& player, Wilds& wilds, Msg::L2C_SearchMapTouch& reply);
+void TakeOffer(Player& player, Wilds& wilds, const Msg::C2L_SearchMapTouchOption& choice);
 
 // Begins a fight once its scene is loaded. LeaveWildFight gives it up. Both return false if there is no such fight.
 bool BeginWildFight(Player& player);

@@ -99,7 +99,7 @@ TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {
         Suffer(*unit);
     }
     EXPECT_EQ(hero->UnitAttr->Hp, 1u);
-    EXPECT_TRUE(Has(*hero, StateKind::DeathsDoor));
+    EXPECT_TRUE(HasState(*hero, StateKind::DeathsDoor));
     EXPECT_EQ(monster->UnitAttr->Hp, 0u);
 }
 
@@ -144,7 +144,7 @@ TEST_F(Fights, DreadTriesTheMindAsEveryFrightDoes) {
     Suffer(*unit);
     EXPECT_EQ(unit->UnitAttr->Pressure, 96u);
     Suffer(*unit);
-    EXPECT_TRUE(Has(*unit, StateKind::Virtue) || Has(*unit, StateKind::Crash));
+    EXPECT_TRUE(HasState(*unit, StateKind::Virtue) || HasState(*unit, StateKind::Crash));
 }
 
 // Makes a unit that always hits, and has only this skill: a row of SkillBase.
@@ -192,7 +192,7 @@ TEST_F(Fights, NobodySoothesTheCalm) {
         }
         Fight fight(side, {enemy});
         fight.PlayRound();
-        EXPECT_EQ(Has(*side.back(), StateKind::Calm), pressure > 0);
+        EXPECT_EQ(HasState(*side.back(), StateKind::Calm), pressure > 0);
     }
 }
 
@@ -217,7 +217,7 @@ TEST_F(Fights, WhoGuardsAFriendTakesTheBlowsAndDarknessOnlyBlinds) {
     EXPECT_EQ(guarded->UnitAttr->Hp, guarded->UnitAttr->MaxHp);
     EXPECT_LT(guard->UnitAttr->Hp, guard->UnitAttr->MaxHp);
     EXPECT_EQ(enemy->UnitAttr->Hp, enemy->UnitAttr->MaxHp);
-    EXPECT_TRUE(Has(*enemy, StateKind::Blind));
+    EXPECT_TRUE(HasState(*enemy, StateKind::Blind));
     const auto report = fight.PlayRound();
     const auto told = std::ranges::find(report->Ends, guarded->Uuid, &Msg::EndReport::OwnerUUID);
     ASSERT_NE(told, report->Ends.end());
@@ -257,7 +257,7 @@ TEST_F(Fights, AParasiteFeedsWhoHasLaidIt) {
     Fight fight({healer}, {enemy});
     ASSERT_TRUE(Use(fight, healer, enemy));
     fight.PlayRound();
-    ASSERT_TRUE(Has(*enemy, StateKind::Parasite));
+    ASSERT_TRUE(HasState(*enemy, StateKind::Parasite));
     fight.PlayRound();
     EXPECT_GT(healer->UnitAttr->Hp, 1u);
 }

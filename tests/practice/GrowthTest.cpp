@@ -384,7 +384,7 @@ TEST(Attributes, RiseByWhatIsPromised) {
 TEST(SkillBar, HoldsEachSkillOnceInItsOrder) {
     std::vector<std::shared_ptr<Msg::SkillSlot>> bar;
     for (const auto& [skill, slot] : {std::pair(101001, 0), {101003, 2}, {101002, 1}, {101004, 2}, {101001, 3}})
-        practice::Place(bar, skill, slot);
+        practice::PlaceSkill(bar, skill, slot);
     std::vector<std::pair<int, int>> places;
     for (const auto& place : bar) places.emplace_back(place->Slot, place->SkillId);
     EXPECT_THAT(places, testing::ElementsAre(std::pair(1, 101002), std::pair(2, 101004), std::pair(3, 101001)));

@@ -71,7 +71,7 @@ void Clear(Player& player, Run& run, const std::vector<std::shared_ptr<Msg::MapO
         if (thing->IsDestroy || run.task->IsFinish || run.team.empty()) continue;
         if (row->ClearType == kFight) StartFight(run, *thing);
         while (run.fight) run.PlayRound(player);
-        if (row->ClearType == kOpen) TellCleared(player, run, *thing, Decide(player, run, *thing, {}));
+        if (row->ClearType == kOpen) TellCleared(player, run, *thing, CarryOutChoice(player, run, *thing, {}));
     }
 }
 
@@ -102,7 +102,7 @@ bool Win(Player& player, const BattleBase& battle) {
     const auto run = RunOf(player);
     std::set<int> seen;
     Explore(player, *run, run->room, seen);
-    Settle(player, *run);
+    SettleRun(player, *run);
     Unload(player);
     LeaveOthers(player, *run);
     return run->task->IsFinish;

@@ -83,7 +83,7 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
     const auto leadsTo = [](Affix affix) {
         const auto treasure = std::make_shared<Msg::TreasureData>();
         treasure->Tag = static_cast<int>(affix);
-        const auto map = practice::DrawMap(*practice::LeadsTo(kMap), 1);
+        const auto map = practice::MakeMap(*practice::LeadsTo(kMap), 1);
         practice::LeadTo(*map, treasure);
         return map;
     };
@@ -171,7 +171,7 @@ TEST_F(RunTest, PutsNothingWhereItWouldMislead) {
     constexpr int kCalledBoss = 5501, kRealm = 1015;
     constexpr uint32_t kBoss = 12, kStairs = 60;  // rows of SceneObjectBase
     const auto things = [](int battle) {
-        const auto map = practice::DrawMap(*BattleBaseManager::instance().Find(battle), 1);
+        const auto map = practice::MakeMap(*BattleBaseManager::instance().Find(battle), 1);
         std::multiset<uint32_t> kinds;
         for (const auto& place : map->Roads)
             for (const auto& thing : place->Obstacles) kinds.insert(thing->SceneObjectID);

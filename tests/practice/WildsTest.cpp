@@ -204,7 +204,7 @@ TEST(Wilds, LeadEverywhereUntilSomebodyStandsInTheWay) {
     TableLoader::LoadAll();
     for (unsigned seed = 1; seed <= 20; ++seed)
         practice::WithSeed(seed, [] {
-            const auto blocks = practice::DrawWilds();
+            const auto blocks = practice::MakeWilds();
             ASSERT_EQ(blocks.size(), size_t{practice::kColumns * practice::kRows});
             for (const auto& block : blocks) block->IsClear = true;  // all enemies are beaten
             for (const auto& block : blocks)

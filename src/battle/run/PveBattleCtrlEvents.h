@@ -72,8 +72,8 @@ struct SrvNoticeTriggerMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 };
 struct RspClearupMapObjEvent {};
-struct MapObjRefusedEvent {
-};  // the party may not touch or clear the object: the server refuses, or the client doesn't ask
+// The server has refused to let the party touch or clear a map object, or the client could not ask, as in a fight.
+struct MapObjRefusedEvent {};
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
 };

@@ -67,10 +67,10 @@ struct State {
     std::unique_ptr<Texture> nextPage;
     bool isPageComing = false;
     int generation = 0;
-    std::map<Stroke, std::optional<Drawn>> beside;  // characters made in the background; none: not made yet
-    bool isWhole = true;                            // the current picture waits for every character
-    int placed = 0;                                 // new characters in the current picture
-    bool areComing = false;                         // the current picture lacks characters that are being made
+    std::map<Stroke, std::optional<Drawn>> drawnAhead;  // characters made in the background; none: not made yet
+    bool isWhole = true;                                // the current picture waits for every character
+    int placed = 0;                                     // new characters in the current picture
+    bool areComing = false;                             // the current picture lacks characters that are being made
     bool searched = false;
 };
 State& Now() {
@@ -225,16 +225,16 @@ Task<> MakeInBackground(std::vector<Stroke> strokes) {
         Now().nextPage = std::move(page);
         Now().isPageComing = false;
     }
-    for (size_t index = 0; index < strokes.size(); ++index) Now().beside[strokes[index]] = std::move(all[index]);
+    for (size_t index = 0; index < strokes.size(); ++index) Now().drawnAhead[strokes[index]] = std::move(all[index]);
 }
 
 // Takes the character that was made in the background, or else draws it at once.
 Drawn Take(const Stroke& stroke) {
-    const auto found = Now().beside.find(stroke);
-    if (found == Now().beside.end() || !found->second)
+    const auto found = Now().drawnAhead.find(stroke);
+    if (found == Now().drawnAhead.end() || !found->second)
         return Now().measured ? Now().pen.Draw(Now().file, stroke) : Drawn();
     Drawn drawn = std::move(*found->second);
-    Now().beside.erase(found);
+    Now().drawnAhead.erase(found);
     return drawn;
 }
 
@@ -338,13 +338,13 @@ bool Font::HaveAtHand(const std::vector<Shape>& shapes) {
         const bool isGrown = outline && outline <= kNear;
         if (isGrown && now.faces[{pixels, bold, 0}].contains(character)) continue;
         const Stroke stroke{character, pixels, outline > kNear ? outline : 0};
-        const auto found = now.beside.find(stroke);
-        if (found == now.beside.end() || !found->second) lacking.insert(stroke);
+        const auto found = now.drawnAhead.find(stroke);
+        if (found == now.drawnAhead.end() || !found->second) lacking.insert(stroke);
     }
     if (lacking.empty() && (!areNew || now.placed < kMostAPicture)) return true;
     now.areComing = true;
-    std::erase_if(lacking, [&now](const Stroke& stroke) { return now.beside.contains(stroke); });
-    for (const Stroke& stroke : lacking) now.beside[stroke] = std::nullopt;
+    std::erase_if(lacking, [&now](const Stroke& stroke) { return now.drawnAhead.contains(stroke); });
+    for (const Stroke& stroke : lacking) now.drawnAhead[stroke] = std::nullopt;
     if (!lacking.empty()) MakeInBackground({lacking.begin(), lacking.end()}).Forget();
     return false;
 }

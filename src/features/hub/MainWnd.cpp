@@ -156,7 +156,7 @@ engine::Task<> MainWnd::WakeFeatures() {
     const auto hasLeft = [] { return !Game::Get<CharacterDataController>().IsInMainScene; };
     for (int frame = 1; frame < kFirstFrames; ++frame) co_await engine::NextFrame();
     if (hasLeft()) co_return;
-    if (Game::Get<BagController>().SettleUnlessLoot()) {  // the server sent its notice before the hub was open
+    if (!Game::Get<BagController>().SettleUnlessLoot()) {  // the server sent its notice before the hub was open
         OnBagSettle();
         co_await engine::NextFrame();
     }

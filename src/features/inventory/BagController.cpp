@@ -167,14 +167,14 @@ void BagController::Reset() {
 }
 
 bool BagController::SettleUnlessLoot() {
-    if (!std::exchange(mIsToSettle, false)) return false;
+    if (!std::exchange(mIsToSettle, false)) return true;
     const Slots& pack = SlotsOf(BagTag::Pack);
     const auto isProvision = [](const auto& slot) { return slot->Item && IsProvision(slot->Item->ItemId); };
     mIsToSettle = !SlotsOf(BagTag::Gharry).empty() || !std::ranges::all_of(pack, isProvision);
-    if (mIsToSettle || pack.empty()) return mIsToSettle;
+    if (mIsToSettle || pack.empty()) return !mIsToSettle;
     const Requests::Unprompted unprompted;
     C2L_BagSettle();
-    return false;
+    return true;
 }
 
 // ---- How many items the player owns

@@ -69,7 +69,7 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     bool ReqBagExpand(int size);
     void C2L_BagSettle();
-    // Returns true when a player back in the town has loot to sort out. Else lets the server settle a pack that holds
+    // Returns false when a player back in the town has loot to sort out. Else lets the server settle a pack that holds
     // only provisions, and forgets its notice: items packed for the next run are no loot.
     bool SettleUnlessLoot();
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player

@@ -31,7 +31,7 @@ public:
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
-    // Lets the game no longer ask a question until midnight; whether to skip the guide, for a year.
+    // Keeps the game from asking this question again before midnight; the one whether to skip the guide, for a year.
     void ReqSetting(int key);
 
     // Whether the question is to be asked.

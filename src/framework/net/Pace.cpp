@@ -46,15 +46,15 @@ void Pace::Go() {
     const size_t length = asio::read_until(mSocket, asio::dynamic_buffer(mText), '\n');
     std::istringstream answer(mText.substr(0, length));
     mText.erase(0, length);
-    std::map<int, uint64_t> heard;
+    std::map<int, uint64_t> sent;  // bytes that the server has sent, by port
     int port = 0;
     char colon = 0;
     uint64_t count = 0;
-    while (answer >> port >> colon >> count) heard[port] = count;
+    while (answer >> port >> colon >> count) sent[port] = count;
     for (const auto& line : lines)
         Await([&] {
-            const auto open = heard.find(line->Port());
-            return !line->IsOpen() || (open != heard.end() && line->BytesReceived() >= open->second);
+            const auto open = sent.find(line->Port());
+            return !line->IsOpen() || (open != sent.end() && line->BytesReceived() >= open->second);
         });
     TcpService::HoldBack();  // otherwise chance decides in which frame a new connection is reported
 }

@@ -58,7 +58,7 @@ void MainHouseBuilder::Init() {
     const std::string lengths = CommonHelper::GetMessyBase(6);
     mDaytime = NumberOf(lengths, 0);
     mNighttime = NumberOf(lengths, 1);
-    mDoTime = NumberOf(CommonHelper::GetMessyBase(39), 0);
+    mDoTime = CommonHelper::GetNumber(39, 0.0f);
     mIsMonrning = true;
     mDownTime = 0;
     SetHouseMorning();

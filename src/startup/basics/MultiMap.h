@@ -3,8 +3,8 @@
 
 namespace Model {
 
-// Several items under one key, in key order. No key has an empty list; emptied lists are kept for reuse. Not
-// in use: the game keeps lists in a Dictionary.
+// Several items under one key, in key order. No key has an empty list; emptied lists are kept for reuse. Not in use:
+// the game keeps lists in a Dictionary.
 template <class T, class K>
 class MultiMap {
 public:

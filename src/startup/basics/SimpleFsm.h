@@ -4,8 +4,8 @@
 namespace VurBaseFramework {
 
 // A small machine of states that can own sub-states. The active ones form a chain, from the current state down through
-// each one's active child, and an event is offered to all of them. States belong to whoever makes them. Not
-// in use: the game's machines are Fsm (framework/objects/Fsm.h).
+// each one's active child, and an event is offered to all of them. States belong to whoever makes them. Not in use: the
+// game's machines are Fsm (framework/objects/Fsm.h).
 class SimpleFsm {
 public:
     class State {

@@ -74,8 +74,8 @@ struct BattleBase : QX_Table::Binary {
     LevelIDs LevelID;              // tier battles of a mystery realm; else empty
     std::string missionDesc;
     int32_t fightingTips = 0;
-    int32_t monsterLv =
-        0;             // level of what is found, and the monster level shown; monsters fight at those of monsterList
+    // Level of the loot, and the monster level shown; monsters fight at the levels that monsterList gives them.
+    int32_t monsterLv = 0;
     std::string Icon;  // unit icon for team rooms and invitations; empty = none
     int32_t specialLevl = 0;
     std::string BattleIcon;

@@ -43,9 +43,9 @@ struct LuckyDrawBase : QX_Table::Binary {
     LvRange Level;     // character levels the row covers
     CostItem Cost1;    // price used when Cost2 cannot be paid
     CostItem Cost2;
-    RewardData reward;  // drop groups of the prizes; the window lists their chances
-    int32_t keepNum1 = 0;
-    int32_t keepNum2 = 0;
+    RewardData reward;     // drop groups of the prizes; the window lists their chances
+    int32_t keepNum1 = 0;  // 10 = every tenth draw brings purple quality or better
+    int32_t keepNum2 = 0;  // 50 = every fiftieth draw is of the last group; the window counts up to it
     RewardList BestPrize;
     Prizes RarePrize;  // items revealed with the rare effect
     TABLE_COLUMNS(id, Type, Level, Cost1, Cost2, reward, keepNum1, keepNum2, BestPrize, RarePrize)

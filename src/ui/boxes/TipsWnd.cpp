@@ -56,11 +56,10 @@ void TipsWnd::AfterInit() {
     mTipsNode = Find("TipsNode");
     mTips = Find("Tips");
     SetActive(mTips.get(), false);
-    const std::string cycle = CommonHelper::GetMessyBase(kCycle);
-    if (const int hundredths = std::atoi(cycle.c_str()); hundredths > 0)
+    if (const int hundredths = CommonHelper::GetNumber(kCycle, 0); hundredths > 0)
         mCycle = static_cast<float>(hundredths) / 100;
     else
-        Logger::LogWarningFormat("MessyBase {0} is no time between two tips: {1}", kCycle, cycle);
+        Logger::LogWarningFormat("MessyBase {0} holds no time between two tips", kCycle);
 }
 
 void TipsWnd::InitData(const std::string& content) {

@@ -46,8 +46,8 @@ private:
     float mValue = 0;
 };
 
-// Shows experience in percent; the bar runs to its new value and starts over at a new level. Not in use:
-// the game's bars are shown by ShowRatio.
+// Shows experience in percent; the bar runs to its new value and starts over at a new level. Not in use: the game's
+// bars are shown by ShowRatio.
 class UIExpBar {
 public:
     void Init(engine::Slider* slider, engine::Text* ratioText);

@@ -27,8 +27,8 @@ private:
 };
 
 // Runs the steps of a scene one after the other; they end with the scene. Its owner calls Update every frame, Start
-// only adds a step. A step that throws ends, and the next one follows. Not in use: the server's commands
-// follow each other in the BattleQueue.
+// only adds a step. A step that throws ends, and the next one follows. Not in use: the server's commands follow each
+// other in the BattleQueue.
 //
 //   mCommands.Start([this, notice]() -> engine::Task<> {
 //       co_await mParty.FirstUnit()->MoveComponent()->Walk(way);

@@ -338,11 +338,11 @@ TEST_F(Bags, MayBeFilledBeforeARun) {
 TEST_F(Bags, ForgetTheLootThatIsGoneWhenThePlayerIsHome) {
     Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
     Say<L2C_BagSettleNotifyCommand>();
-    EXPECT_TRUE(Mine().SettleUnlessLoot());
-    Whole(BagTag::Pack, 5, {});
     EXPECT_FALSE(Mine().SettleUnlessLoot());
+    Whole(BagTag::Pack, 5, {});
+    EXPECT_TRUE(Mine().SettleUnlessLoot());
     Whole(BagTag::Pack, 5, {Slot(0, Piece(kGem))});
-    EXPECT_FALSE(Mine().SettleUnlessLoot()) << "he packs for the next run";
+    EXPECT_TRUE(Mine().SettleUnlessLoot()) << "he packs for the next run";
 }
 
 TEST_F(Bags, AreSortedByThemselvesWhereOnlyProvisionsAre) {
@@ -362,7 +362,7 @@ TEST_F(Bags, AreSortedByThemselvesWhereOnlyProvisionsAre) {
         Whole(BagTag::Pack, 5, slots(pack));
         Whole(BagTag::Gharry, 5, slots(carriage));
         Say<L2C_BagSettleNotifyCommand>();
-        EXPECT_EQ(Mine().SettleUnlessLoot(), isLoot);
+        EXPECT_EQ(Mine().SettleUnlessLoot(), !isLoot);
         if (!isLoot) Asked<C2L_BagSettleCommand>();
     }
 }

@@ -41,9 +41,9 @@ struct TaskState final : TaskStateBase {
 
 // Work that takes several frames (a load, a wait): runs at once up to its first co_await, goes on even if nobody keeps
 // or awaits the task, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is
-// logged. GCC 12 destroys some temporaries of a co_await expression twice, and reckons others before the wait: start a
-// task that takes a lambda with captures in a line of its own and await that, and never put co_await into a ?:, && or
-// || expression.
+// logged. GCC 12 destroys some temporaries of a co_await expression twice, and runs what follows && before the wait:
+// start a task that takes a lambda with captures in a line of its own and await that, and never put co_await into a ?:,
+// && or || expression.
 template <class T = void>
 class [[nodiscard]] Task {
 public:

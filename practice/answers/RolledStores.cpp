@@ -9,6 +9,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
+#include "rules/Discount.h"
 #include "rules/ItemPairs.h"
 #include "tables/catalogue/Stores.h"
 #include "tables/catalogue/Texts.h"
@@ -16,8 +17,6 @@
 namespace practice {
 
 namespace {
-
-constexpr int kFullPrice = 10;  // the full price: discounts are in tenths
 
 // Draws this number of cells for a store, each with different goods out of its list.
 std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, size_t cells) {
@@ -153,7 +152,7 @@ const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sTraderSells([](P
     const auto cell = std::ranges::find(store.Grid, request.Index, [](const auto& one) { return one->Index; });
     if (cell - store.Grid.begin() >= std::min<ptrdiff_t>(store.GridNum, std::ssize(store.Grid))) Refuse();
     const auto& goods = GoodsOf(player).at(static_cast<size_t>(request.Index));
-    reply.Grid = Sell(player, *cell, {goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice});
+    reply.Grid = Sell(player, *cell, {goods.currency, VurHotfixRunTime::Discounted(goods.cost, goods.discount)});
     reply.Oitem = Give(player, {{goods.goodsId, goods.goodsNum}});
 });
 
@@ -172,7 +171,7 @@ const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWit
         const auto& store = Current<Msg::L2C_RandomExchangeStoreInfo>(player);
         const auto cell = Find(store.Grid, &Msg::RandomStoreGrid::Index, request.Index);
         const auto& goods = Exchange().CommodityPools.exchangeShop.at(static_cast<size_t>(request.Index));
-        reply.Grid = Sell(player, cell, {goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice});
+        reply.Grid = Sell(player, cell, {goods.currency, VurHotfixRunTime::Discounted(goods.cost, goods.discount)});
         reply.Oitem = Give(player, {{goods.Id, goods.Num}});
     });
 

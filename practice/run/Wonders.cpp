@@ -13,6 +13,7 @@
 #include "practice/run/Votes.h"
 #include "protocol/Fight.h"
 #include "protocol/PVECommands.h"
+#include "rules/Discount.h"
 #include "rules/SceneObject.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
@@ -133,7 +134,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
         return nullptr;
     }
     const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
-    Pay(player, {{row.itemID, int64_t{row.num} * row.descout / 10}});
+    Pay(player, {{row.itemID, VurHotfixRunTime::Discounted(row.num, row.descout)}});
     goods.CanBuy = false;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();

@@ -12,6 +12,7 @@
 #include "protocol/SceneCommands.h"
 #include "protocol/SearchMapCommands.h"
 #include "protocol/Units.h"
+#include "rules/Discount.h"
 #include "rules/ItemPairs.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
@@ -165,12 +166,11 @@ void Offers(Player&, Wilds&, Msg::Block&, Offer&) {}
 // ---- What players choose on a block: to buy, trade, answer or rest
 
 void Buy(Player& player, Wilds&, Msg::Block& block, const Choice& choice) {
-    constexpr int kFullPrice = 10;
     const auto offer = practice::Find(player.State<Offer>(block.Idx).Goods, &Msg::SMStoreGoods::Idx, choice.GoodsIdx);
     if (!offer || !offer->CanBuy) Refuse(ErrorCode::GoodCanNotBuy);
     const auto& store = Need(SceneStoreBaseManager::instance().Find(block.DataId));
     const auto& goods = store.Goods.goodGroups.at(static_cast<size_t>(offer->Idx));
-    Pay(player, {{goods.itemID, int64_t{goods.num} * goods.descout / kFullPrice}});
+    Pay(player, {{goods.itemID, VurHotfixRunTime::Discounted(goods.num, goods.descout)}});
     offer->CanBuy = false;
     if (offer->Equip)
         Reward(player, block.DataType, Received{GiveItem(player, offer->Equip)});

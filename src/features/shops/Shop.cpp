@@ -1,5 +1,6 @@
 #include "features/shops/Shop.h"
 
+#include "rules/Discount.h"
 #include "tables/catalogue/Stores.h"
 
 namespace VurHotfixRunTime {
@@ -46,7 +47,7 @@ void ShopData::Init(const FarmStoreBase& row) {
 }
 
 ShopData::Price ShopData::NextPrice() const {
-    if (!storeBase) return {Offer.currency, static_cast<int>(int64_t{Offer.cost} * Offer.discount / 10)};
+    if (!storeBase) return {Offer.currency, static_cast<int>(Discounted(Offer.cost, Offer.discount))};
     const auto* price = PriceStep(storeBase->price.price, BuyCount);
     return price ? Price{price->currency, price->cost} : Price{};
 }

@@ -7,6 +7,7 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
+#include "rules/Discount.h"
 #include "rules/KnownItem.h"
 #include "rules/Player.h"
 #include "tables/catalogue/Items.h"
@@ -23,7 +24,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<Tips_MysteryMerchantWnd, WindowBase>();
 
 namespace {
-constexpr int kSlots = 3, kFullPrice = 10;
+constexpr int kSlots = 3;
 constexpr int kAsk = 1202, kNoGold = 1203;  // rows of MessyBase
 }  // namespace
 
@@ -89,12 +90,9 @@ std::optional<Tips_MysteryMerchantWnd::Offer> Tips_MysteryMerchantWnd::OfferOf(i
     const auto index = store ? static_cast<size_t>(GetIndex(slot)) : 0;
     if (!store || index >= store->Goods.goodGroups.size()) return std::nullopt;
     const auto& goods = store->Goods.goodGroups[index];
-    Offer offer{static_cast<int>(index),
-                goods.itemID,
-                static_cast<int>(int64_t{goods.num} * goods.descout / kFullPrice),
-                goods.count,
-                {},
-                ItemData::Spawn()};
+    Offer offer{
+        static_cast<int>(index), goods.itemID, static_cast<int>(Discounted(goods.num, goods.descout)), goods.count, {},
+        ItemData::Spawn()};
     if (const auto equip = GetEquip(slot)) {
         const auto place = std::make_shared<Msg::Slot>();
         place->Item = equip;

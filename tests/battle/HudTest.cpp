@@ -41,6 +41,7 @@
 #include "world/ExtraParams.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
+#include "world/units/Gathering.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
@@ -241,6 +242,14 @@ TEST_F(FightHud, TheHeroSeesHisHealthFall) {
     EXPECT_EQ(health->Get<engine::Slider>()->Value(), 1) << "somebody else's";
     Game::EventMgr().FireNow(UnitEvents::AlterAttribute{kHero});
     EXPECT_FLOAT_EQ(health->Get<engine::Slider>()->Value(), 0.6f);
+}
+
+TEST_F(FightHud, AFigureThatOnlyStandsAboutHidesNobodysHealth) {
+    Gathering square({});
+    square.Add({.playerId = kHero});
+    square.Update();
+    ASSERT_TRUE(LocalPlayer::sCurrent);
+    EXPECT_EQ(AttributesOf(*Unit(kHero)).Hp, 100u);
 }
 
 // Fights number their units anew: only the class tells which of the player's followers acts.

@@ -26,6 +26,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/journey/Sight.h"
 #include "features/character/CharacterDataController.h"
+#include "features/character/LevelUpWnd.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatMessage.h"
 #include "features/chat/TeamRadioWnd.h"
@@ -652,6 +653,24 @@ TEST_F(RunScene, WhoRunsFromAFightAfterTheAimLeavesForGood) {
         EXPECT_FALSE(IsShown<PveInstanceFinishWnd_Countdown>());
         Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
     }
+}
+
+// The server may bring a player who leaves a fight back into it: his new level is told later.
+TEST_F(RunScene, TellsANewLevelOnceAFightIsOver) {
+    const auto isTold = [] {
+        const auto* window = Game::WindowsMgr().FindWindow<LevelUpWnd>();
+        return window && (window->IsVisible() || window->IsLoading());
+    };
+    auto& hero = Game::Get<CharacterDataController>();
+    hero.LastLevel = hero.Level() - 1;
+    StartFight();
+    Connect();
+    Game::Get<PveBattleController>().ReqLeaveTeam();
+    EXPECT_FALSE(isTold());
+    Begin();
+    StartFight();
+    Say<L2C_NoticeEndFightCommand>();
+    EXPECT_TRUE(Until(isTold));
 }
 
 // Each player of the party may change his choice until the vote ends.

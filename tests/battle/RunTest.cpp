@@ -483,6 +483,20 @@ TEST_F(Runs, GoOnWithTheFightThatThePlayerMayNotLeave) {
     Asked<C2L_IsInPveBattleCommand>();
 }
 
+TEST_F(Runs, EndForWhoMayLeaveTheSecondTime) {
+    Connect();
+    Begin();
+    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
+    for (const int result : {1, 0}) {
+        Run().ReqLeaveTeam();
+        Asked<C2L_LeaveTeamCommand>();
+        Say<L2C_LeaveTeamCommand>([result](auto& reply) { reply.Result = result; });
+    }
+    Say<L2C_NotifyMijingSettleInfoCommand>();
+    Frame(2);
+    EXPECT_THAT(Unread(), testing::IsEmpty()) << "he sorts his loot";
+}
+
 // The question whether to go back into a run is asked again after it was closed with its scene. Its button still works
 // after a reconnection.
 TEST_F(Runs, AreAskedForInEveryTownAnew) {

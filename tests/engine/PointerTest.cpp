@@ -163,7 +163,9 @@ TEST_F(PointerTest, ADoubleTapThatClosesAWindowLeavesAloneWhatLiesBehind) {
     Click({50, 50});
     Input::Press({52, 50});
     FrameLoop::Step(0.4f);  // closing a large window may take that long
+    EXPECT_TRUE(Pointer::IsSecondTouch());
     Release();
+    EXPECT_FALSE(Pointer::IsSecondTouch());
     EXPECT_EQ(Told(), "window.click ");
     Frame(20);
     Click({50, 50});

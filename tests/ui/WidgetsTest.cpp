@@ -421,6 +421,27 @@ TEST_F(Widgets, AShortListScrollsWhenItIsTooLong) {
     EXPECT_FALSE(engine::Input::OverUI(middle));
 }
 
+TEST_F(Widgets, AShortListInATemplatesViewBeginsAtItsStartForOtherEntries) {
+    Template("Rows", R"(<Node><Node name="View" size="100 100"><ScrollView content="List"/>
+        <Node name="List" anchor="top fill" size="0 100"><ColumnLayout fit="height"/>
+        <Node name="Cell" size="100 50"/></Node></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
+    Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
+    Rows rows;
+    rows.Use(view->Find("List"));
+    auto* scroll = view->Find<engine::ScrollView>("View");
+    const auto places = [&](const std::vector<int>& keys) {
+        rows.Fill(keys, std::identity(), [](Node*, int) {});
+        Frame();
+        const float place = scroll->Position().y;
+        scroll->SetPosition({});
+        return place;
+    };
+    EXPECT_EQ(places({1, 2, 3, 4}), 1);
+    EXPECT_EQ(places({1, 2, 3, 4}), 0);
+    EXPECT_EQ(places({5, 6, 7}), 1);
+}
+
 // A cell that shows the number of its row; its node is made from a template.
 class RowCell final : public ListCell<RowCell> {
 public:

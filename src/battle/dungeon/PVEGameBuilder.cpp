@@ -237,7 +237,8 @@ void PVEGameBuilder::OnFightFinish() {
     SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
     const auto& character = Game::Get<CharacterDataController>();
-    if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
+    const bool hasLeft = Game::Get<PveBattleController>().HasLeftFight();  // the town or the next fight tells his level
+    if (!hasLeft && character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     ReplaceMembers(std::exchange(mTransUnits, {}));
     if (mWalk.Map().CurrentRoad()) PointTheWay();
 }

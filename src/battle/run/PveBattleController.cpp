@@ -178,7 +178,8 @@ struct PveBattleController::Replies {
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
-        On<L2C_SettleInfoCommand>{[](Me&, const auto&) {}, [](Me& me, const auto&) { me.ReturnToFight(); }},
+        On<L2C_SettleInfoCommand>{[](Me& me, const auto&) { me.mHasLeftFight = false; },
+                                  [](Me& me, const auto&) { me.ReturnToFight(); }},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
             me.mSettleInfo = notice;
             me.ShowSettlement();
@@ -199,7 +200,8 @@ struct PveBattleController::Replies {
             if (!std::exchange(me.isContinue, true))
                 Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
         }},
-        On<L2C_LeaveTeamCommand>{[](Me&, const auto&) {}, [](Me& me, const auto&) { me.ReturnToFight(); }},
+        On<L2C_LeaveTeamCommand>{[](Me& me, const auto&) { me.mHasLeftFight = false; },
+                                 [](Me& me, const auto&) { me.ReturnToFight(); }},
     };
 };
 
@@ -290,13 +292,14 @@ void PveBattleController::SettleAndLeave() {
 
 void PveBattleController::LeaveFight() {
     mHasLeftFight |= IsFighting();
+    Game::Get<ReenterPveController>().StayOut();  // after a refusal: the server decides anew
     Game::Get<FightingController>().LeaveFight();
 }
 
 // Brings the player back into the fight that he has left, as the server has refused to let him go. After a settlement
 // he stays outside.
 void PveBattleController::ReturnToFight() {
-    if (!IsSettled() && std::exchange(mHasLeftFight, false)) Game::Get<ReenterPveController>().ReturnSoon();
+    if (!IsSettled() && mHasLeftFight) Game::Get<ReenterPveController>().ReturnSoon();
 }
 
 // Closes open windows, then opens the settlement by an event.

@@ -52,6 +52,7 @@ public:
     int CampLeftCount() const { return mRun.Camps; }
     bool IsInRoom() const { return mRun.IsInRoom; }  // false: on a road
     static bool IsFighting();
+    bool HasLeftFight() const { return mHasLeftFight; }  // the server has not yet let him go
 
     // ---- The run's team
     const std::vector<UnitData>& UnitDatas() const { return mRun.Team; }  // in the order in which the team walks

@@ -100,7 +100,7 @@ void ReenterPveController::ReturnSoon() { mPatience.Run(Return()); }
 engine::Task<> ReenterPveController::Return() {
     constexpr float kTimeToRead = 1.5f;
     co_await engine::Seconds(kTimeToRead);
-    ReqIsInPveBattle();
+    if (Game::Get<PveBattleController>().HasLeftFight()) ReqIsInPveBattle();  // else he has left after all
 }
 
 void ReenterPveController::ReqReenterLastPve() { SendCommand<C2L_ReenterLastPveBattleCommand>(); }

@@ -160,7 +160,7 @@ void PressAt(Vec2 position, bool isMeant) {
     now.Tell(now.pressed, Kind::Down);
 }
 
-bool Pointer::IsSecondTouch() { return Now().isSecondTouch; }
+bool Pointer::IsSecondTouch() { return Now().held && Now().isSecondTouch; }
 bool IsOnPressed() {
     const State& now = Now();
     return now.pressed && ((now.over && now.over->IsBelow(now.pressed)) || now.IsOnPressed());

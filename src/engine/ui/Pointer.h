@@ -66,7 +66,7 @@ public:
     static constexpr double kDoubleTap = 0.3;  // seconds, at most, between the first click and the second touch
 
     static void Press(Vec2 position);
-    // Whether the last press was the second touch of a double tap, or another finger's, on something that the first
+    // Whether the press under way is the second touch of a double tap, or another finger's, on something that the first
     // touch has opened or uncovered. No node takes such a press: it was not meant for what has appeared.
     static bool IsSecondTouch();
     static void Move(Vec2 position);

@@ -47,6 +47,7 @@ const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
 
 // Returns whether the update answers the request: only one kind does. Others tell of something else that has changed.
+// CellsInQuestion.cpp asks more of the answer to a request about a piece that a follower wears.
 bool IsAnswer(int request, const Msg::Message& message) {
     using Requests::kOpcode;
     static const std::map<uint16_t, RListType> sAnswers{

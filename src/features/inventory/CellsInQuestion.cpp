@@ -47,6 +47,7 @@ const Requests::News sUpdates{
     }};
 
 // A follower's update answers a request about a piece that he wears only when it brings that piece.
+// RetinueController.cpp tells which kind of update answers a request.
 const Requests::News sFollowers{
     Requests::kOpcode<L2C_RetinueListUpdateCommand>, "RId", [](int request, const Msg::Message& message) {
         const auto& update = static_cast<const Msg::L2C_RetinueListUpdate&>(message);

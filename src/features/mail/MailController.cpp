@@ -29,11 +29,14 @@ void Send(int64_t mailId) {
     SendCommand<Command>([mailId](auto& request) { request.MailId = mailId; });
 }
 
-// A new letter that arrives meanwhile answers no request, nor does another letter whose time is over.
-const Requests::News sUpdates{Requests::kOpcode<L2C_MailUpdate>, "MailId", [](int, const Msg::Message& message) {
-                                  const auto& update = static_cast<const Msg::L2C_MailUpdate&>(message);
-                                  return update.Type != MailUpdateType::Addmail;
-                              }};
+// A new letter that arrives meanwhile answers no request, nor does another letter whose time is over. ClearslotAll
+// answers the request for all letters' goods, and no other message does.
+const Requests::News sUpdates{
+    Requests::kOpcode<L2C_MailUpdate>, "MailId", [](int request, const Msg::Message& message) {
+        const auto type = static_cast<const Msg::L2C_MailUpdate&>(message).Type;
+        const bool isForAll = Requests::OpcodeOf(request) == Requests::kOpcode<C2L_MailPickAll>;
+        return type != MailUpdateType::Addmail && isForAll == (type == MailUpdateType::ClearslotAll);
+    }};
 
 // Logs when the tables have no text for a mail. It stays, for the player can take what it holds.
 void LogMissingText(const MailInfo& mail) { MailBaseManager::instance().FindOrLog(mail.Id); }

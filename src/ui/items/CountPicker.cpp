@@ -19,8 +19,9 @@ void CountPicker::Use(engine::Node* below) {
         engine::Node* button = below->Find(name);
         if (!button) continue;
         PointerListener::SetClick(button, [this, by] { Step(by); });
+        PointerListener::Get(button)->down.Set([this](auto&) { mMayTell = mCount >= mMost; });
         OnHoldRepeat(button, 0.4f, 0.06f, [this, by] {
-            if (by < 0 || mCount < mMost) Step(by);
+            if (by < 0 || mCount < mMost || std::exchange(mMayTell, false)) Step(by);
         });
     }
 }

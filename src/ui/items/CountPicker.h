@@ -21,7 +21,7 @@ public:
 
     void Use(engine::Node* below);
     void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
-    // Sets a handler that runs when plus is tapped at the largest number. A hold just ends there.
+    // Sets a handler that runs once when plus is pressed at the largest number. A hold that reaches it just ends there.
     void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
 
     // Lets the player choose from `least` to `most`. Begins with `count`, or with `least`.
@@ -37,6 +37,7 @@ private:
 
     engine::InputField* mField = nullptr;
     int mLeast = 0, mMost = 0, mCount = 0;
+    bool mMayTell = false;  // true while a hold that began at the largest number has not told so
     std::function<void(int count)> mChanged;
     std::function<void()> mTooMany;
 };

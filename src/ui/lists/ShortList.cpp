@@ -46,10 +46,12 @@ engine::ScrollView* PutViewAround(engine::Node* list, engine::LayoutGroup& layou
 }  // namespace
 
 void ScrollIfTooLong(engine::Node* list, bool fromStart) {
-    auto* layout = list ? list->Get<engine::LayoutGroup>() : nullptr;
+    if (!list) return;
+    engine::ScrollView* view = ViewOf(list);
+    if (view && fromStart) view->ScrollToTop();
+    auto* layout = list->Get<engine::LayoutGroup>();
     if (!layout || layout->fitWidth || layout->fitHeight) return;
     const bool upright = !dynamic_cast<const engine::RowLayout*>(layout);
-    engine::ScrollView* view = ViewOf(list);
     const Vec2 missing = layout->Needed() - (view ? view->node() : list)->Rect()->Size();
     const float more = std::max(upright ? missing.y : missing.x, 0.0f);
     if (!view && more < 1) return;
@@ -60,7 +62,6 @@ void ScrollIfTooLong(engine::Node* list, bool fromStart) {
         const Vec2 at = view->Position();  // beyond the end when the list has become shorter
         view->SetPosition({std::clamp(at.x, 0.0f, 1.0f), std::clamp(at.y, 0.0f, 1.0f)});
     }
-    if (fromStart) view->SetPosition({0, 1});
 }
 
 void Reveal(engine::Node* cell) {

@@ -349,6 +349,26 @@ TEST_F(Errands, AreHurriedForAPriceThatFallsWithTime) {
               "Button_Send Button_Flush");
 }
 
+TEST_F(Errands, AreHurriedAndChangedThoughAnothersAnswerIsDue) {
+    Connect();
+    List({Errand(1), Errand(6), Errand(2, kNow + 2 * kHour, {2101}), Errand(3, kNow + kHour, {2102})});
+    engine::Node* page = Page();
+    const auto press = [page](int row, const char* button) {
+        Click(Row(page, row));
+        Click(page->Find(button));
+        SayYes();
+    };
+    for (const auto& [row, id] : {std::pair(0, 3), {1, 2}}) {
+        press(row, "Button_Sending");
+        EXPECT_EQ(Asked<C2L_RetinueDispatchDone>().TId, id);
+        Asked<C2L_RetinueDispatchTask>();
+    }
+    for (const auto& [row, id] : {std::pair(2, 6), {3, 1}}) {
+        press(row, "Button_Flush");
+        EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, id);
+    }
+}
+
 TEST_F(Errands, LeaveNobodyAtHome) {
     Connect();
     List({Errand(1), Errand(2, kNow + kHour, {2101, 2102, 2103, 2104}), Errand(3, kNow + 2 * kHour, {2105, 2106})});

@@ -268,6 +268,7 @@ TEST_F(Guild, IsLeftAfterAQuestion) {
     leave();
     EXPECT_EQ(SayYes(), "确定退出公会吗？");
     SkipTo<C2L_GuildQuit>();
+    Refuse<L2C_GuildOptRet>(ErrorCode::GuildPowerLimit);
     Change(GMType::Mposition, kMe, [](auto& push) { push.Position = GuildPresident; });
     Change(GMType::Mdel, 8);
     leave();

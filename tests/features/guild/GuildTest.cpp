@@ -319,6 +319,19 @@ TEST_F(Guild, AsksBeforeItLosesSomebody) {
     EXPECT_THAT(Tips(), ElementsAre("会长职位已转让！"));
 }
 
+TEST_F(Guild, LosesSomebodyOnceThoughThePlayerConfirmsTwice) {
+    Belong({Somebody(kMe), Somebody(8)});
+    Connect();
+    for (int press = 0; press < 2; ++press) {
+        Mine().ReqGuildDelMember(8);
+        Mine().ReqGuildQuit();
+        Change(GMType::Mlevel, 8);  // answers no request
+    }
+    EXPECT_EQ(Asked<C2L_GuildDelMember>().PlayerId, 8);
+    Asked<C2L_GuildQuit>();
+    EXPECT_THAT(Unread(), IsEmpty());
+}
+
 TEST_F(Guild, MarksTheDonationsThatThePlayerCannotPay) {
     EnterWithCopper(5000);
     Belong({Somebody(kMe)});

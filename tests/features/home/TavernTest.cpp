@@ -420,12 +420,17 @@ TEST_F(Tavern, TheHearthTellsOnceWhyItCooksNoMore) {
     engine::Node* page = Open<CookWnd_ChildCookInfo>()->gameObject();
     Click(page->Find("BagView")->Find("Content")->Child(0));
     engine::Node* more = page->Find("Number")->Find("Add_Btn");
-    Press(more);
-    for (int tenth = 0; tenth < 10; ++tenth) Frame(0.1f);
-    engine::Input::Release();
-    Frame();
+    const auto hold = [more] {
+        Press(more);
+        for (int tenth = 0; tenth < 10; ++tenth) Frame(0.1f);
+        engine::Input::Release();
+        Frame();
+    };
+    hold();
     EXPECT_EQ(page->Find("Number")->Find<engine::InputField>("InputField")->Value(), "2");
     EXPECT_THAT(Tips(), testing::IsEmpty()) << "a hold just ends";
+    hold();
+    EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！")) << "a hold that can add nothing";
     Click(more);
     EXPECT_THAT(Tips(), ElementsAre("该食材数量不足！"));
 }

@@ -127,9 +127,11 @@ TEST_F(Mails, ArePickedOnceThoughOthersAreDeletedMeanwhile) {
     List({Mail(1, 10), Mail(2, 20)});
     for (int press = 0; press < 2; ++press) {
         Mine().ReqMailPick(2);
+        Mine().ReqMailPickAll();
         Update(MailUpdateType::Delete, 1);
     }
     EXPECT_EQ(Asked<C2L_MailPick>().MailId, 2);
+    Asked<C2L_MailPickAll>();
     EXPECT_THAT(Unread(), IsEmpty());
 }
 

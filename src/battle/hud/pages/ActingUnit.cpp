@@ -45,7 +45,7 @@ std::string NameOf(const Msg::BattleUnitData& unit) {
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit) {
     const Unit* figure = FightingHelper::FindUnitEx(unit.Uuid);
     if (!figure && LocalPlayer::sCurrent && LocalPlayer::sCurrent->UUID() == unit.Uuid) figure = LocalPlayer::sCurrent;
-    if (figure) return figure->UnitAttrib();
+    if (figure && figure->UnitAttrib().MaxHp > 0) return figure->UnitAttrib();
     return unit.UnitAttr ? *unit.UnitAttr : Msg::UnitAttr();
 }
 

@@ -18,7 +18,8 @@ struct FightMode;
 std::shared_ptr<const Msg::BattleUnitData> ActingUnit();
 // Returns the unit's name, from the tables if the server has left it out.
 std::string NameOf(const Msg::BattleUnitData& unit);
-// Returns the attributes of the unit's figure, which change during a round; without a figure, those of the record.
+// Returns the attributes of the unit's figure, which change during a round. Returns those of the record if there is no
+// figure, or if it only stands about, like people before the world's boss: such figures have no attributes.
 Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit);
 
 // Says whether a unit can use a skill, or why not: it rests, has no uses left, no target or too little pressure.

@@ -294,7 +294,7 @@ void DispatchTaskWnd::OnFlush() {
     const RetinueDispatchData* errand = Chosen();
     if (!errand) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kChangeIt, errand->TaskBse->item.Num),
-                              [this, id = mTaskId] { mWait.Press([&] { Errands().ReqRetinueDispatchChange(id); }); });
+                              [id = mTaskId] { Errands().ReqRetinueDispatchChange(id); });
 }
 
 void DispatchTaskWnd::OnRecall() {
@@ -311,11 +311,9 @@ void DispatchTaskWnd::OnSending() {
     const int64_t price = DispatchRules::HurryPrice(*errand->TaskBse, errand->TimeLeft());
     const int currency = errand->TaskBse->item.ID;
     if (!CheckAfford(currency, price)) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, price), [this, currency, price, id = mTaskId] {
-        mWait.Press([&] {
-            CheckAfford(currency, price);  // tells a player who cannot pay
-            Errands().ReqRetinueDispatchDone(id);
-        });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, price), [currency, price, id = mTaskId] {
+        CheckAfford(currency, price);  // tells a player who cannot pay
+        Errands().ReqRetinueDispatchDone(id);
     });
 }
 

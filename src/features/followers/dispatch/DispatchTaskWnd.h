@@ -3,7 +3,6 @@
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
 #include "ui/people/UnitItem.h"
-#include "ui/shared/WaitButton.h"
 
 struct RetinueDispatchBase;
 
@@ -56,7 +55,6 @@ private:
     std::vector<std::unique_ptr<UnitItem>> mStand;
     UnitItems mHeads;  // heads of the followers in view
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
-    WaitButton mWait;
     int mTaskId = 0;       // the chosen errand
     int mSelectIndex = 0;  // the chosen errand's place in the list
 };

@@ -154,7 +154,9 @@ std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() 
 
 void RetinueDispatchController::ReqRetinueDispatchTask() { SendCommand<C2L_RetinueDispatchTask>(); }
 void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Send<C2L_RetinueDispatchTaskInfo>(taskId); }
-void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) { Send<C2L_RetinueDispatchChange>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) {
+    mChanging[taskId].Until<L2C_RetinueDispatchChange>([=] { Send<C2L_RetinueDispatchChange>(taskId); });
+}
 void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
     mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }

@@ -66,7 +66,7 @@ private:
     std::vector<int64_t> mRetinuePreview;
     std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
     SendOnce mSending, mTaking;
-    std::map<int, SendOnce> mCalling, mHurrying;  // by errand
+    std::map<int, SendOnce> mCalling, mChanging, mHurrying;  // by errand
 };
 
 }  // namespace VurHotfixRunTime

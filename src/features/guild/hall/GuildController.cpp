@@ -37,6 +37,14 @@ const Requests::News sApplyers{
         return static_cast<const Msg::L2C_GuildApplyerModify&>(message).GaType == Msg::GAType::Gadel;
     }};
 
+bool IsDeed(const Msg::L2C_GuildMemberModify& push) {
+    return push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
+}
+// Only a dismissal or a change of office answers the officer, not other news of a member.
+const Requests::News sDeeds{Requests::kOpcode<L2C_GuildMemberModify>, "PlayerId", [](int, const Msg::Message& message) {
+                                return IsDeed(static_cast<const Msg::L2C_GuildMemberModify&>(message));
+                            }};
+
 const Provides sIsJoinGuild(Features::IsJoinGuild, [] { return Game::Get<GuildController>().IsJoinGuild(); });
 
 // A kind of push, and the function that changes a record when such a push comes.
@@ -116,8 +124,7 @@ struct GuildController::Replies {
             TakeApplyers(me);
             me.ReqGuildApplyList();
         }
-        const bool isDeed = push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
-        if (isDeed && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
+        if (IsDeed(push) && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
     }
 
     static void OnGuild(GuildController& me, const Msg::L2C_GuildMsgModify& push) {
@@ -289,17 +296,22 @@ void GuildController::ReqGuildAgreeMember(int64_t playerId, bool isAgreed) {
         });
     });
 }
-void GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition position) {
-    SendCommand<C2L_GuildPositionModify>([=](auto& request) {
-        request.PlayerId = playerId;
-        request.Position = position;
+bool GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition position) {
+    return mMemberRequest.Until<L2C_GuildMemberModify>([=] {
+        SendCommand<C2L_GuildPositionModify>([=](auto& request) {
+            request.PlayerId = playerId;
+            request.Position = position;
+        });
     });
 }
-void GuildController::ReqGuildDelMember(int64_t playerId) {
-    SendCommand<C2L_GuildDelMember>([=](auto& request) { request.PlayerId = playerId; });
+bool GuildController::ReqGuildDelMember(int64_t playerId) {
+    return mMemberRequest.Until<L2C_GuildMemberModify>(
+        [=] { SendCommand<C2L_GuildDelMember>([=](auto& request) { request.PlayerId = playerId; }); });
 }
 void GuildController::TellWhenDone(int64_t playerId, std::string words) { mDeed = {playerId, std::move(words)}; }
-void GuildController::ReqGuildQuit() { SendCommand<C2L_GuildQuit>(); }
+void GuildController::ReqGuildQuit() {
+    mQuitting.Until<L2C_GuildOptRet>([] { SendCommand<C2L_GuildQuit>(); });
+}
 void GuildController::ReqGuildNoticeModify(const std::string& notice) {
     SendCommand<C2L_GuildNoticeModify>([&](auto& request) { request.Notice = notice; });
 }

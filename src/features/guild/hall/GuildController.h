@@ -59,8 +59,9 @@ public:
     void ReqGuildInfo();
     void ReqGuildApplyList();
     void ReqGuildAgreeMember(int64_t playerId, bool isAgreed);
-    void ReqGuioldPositionModify(int64_t playerId, Msg::GuildPosition position);
-    void ReqGuildDelMember(int64_t playerId);
+    // Both return false when nothing was sent: the last of these requests is still unanswered.
+    bool ReqGuioldPositionModify(int64_t playerId, Msg::GuildPosition position);
+    bool ReqGuildDelMember(int64_t playerId);
     void TellWhenDone(int64_t playerId, std::string words);  // shows the words once the server has changed the member
     void ReqGuildQuit();
     void ReqGuildNoticeModify(const std::string& notice);
@@ -85,6 +86,8 @@ private:
     Dictionary<int, int> mSkills;
     std::map<int64_t, SendOnce> mApplies, mAnswers;  // mApplies by guild, mAnswers by applicant
     std::pair<int64_t, std::string> mDeed;           // a member, and the text to show once the server has changed him
+    SendOnce mQuitting{SendOnce::Tells::AtOnce};
+    SendOnce mMemberRequest{SendOnce::Tells::AtOnce};  // to dismiss a member or change his office, one at a time
 };
 
 }  // namespace VurHotfixRunTime

@@ -36,8 +36,8 @@ void GuildInfoWnd::AfterInit() {
         constexpr int kQuestion = 300, kDone = 301;
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
                                   [id = mMember->PlayerId] {
-                                      Guilds().ReqGuildDelMember(id);
-                                      Guilds().TellWhenDone(id, CommonHelper::GetTranslate(kDone));
+                                      if (Guilds().ReqGuildDelMember(id))
+                                          Guilds().TellWhenDone(id, CommonHelper::GetTranslate(kDone));
                                   });
     });
 }
@@ -77,8 +77,8 @@ void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition positi
 }
 
 void GuildInfoWnd::Appoint(const GuildController::Member& member, Msg::GuildPosition position, int toldBy) {
-    Guilds().ReqGuioldPositionModify(member->PlayerId, position);
-    Guilds().TellWhenDone(member->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(member->PlayerName)));
+    if (Guilds().ReqGuioldPositionModify(member->PlayerId, position))
+        Guilds().TellWhenDone(member->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(member->PlayerName)));
 }
 
 }  // namespace VurHotfixRunTime

@@ -77,12 +77,14 @@ void DailyChallengeWnd::ChangeTab(int kind) {
     mTabList->Select(kind);
     mPlays.Refresh();
     mKind = DailyChallengeTageBaseManager::instance().Find(kind);
-    if (!mKind || mKind->level.ID.empty() || mKind->level.ID.size() != mKind->levelId.ID.size()) {
+    const bool hasLevels = mKind && !mKind->level.ID.empty() && mKind->level.ID.size() == mKind->levelId.ID.size();
+    SetActive("Button_Add", hasLevels);
+    if (mKind) SetPicture("IconBg", AtlasHelper::DailyChallenge, mKind->icon);
+    if (!hasLevels) {
         mLevelTabList.Clear();
         mDiffList.Clear();
         return RefreshInfo(Rows::kNone);
     }
-    SetPicture("IconBg", AtlasHelper::DailyChallenge, mKind->icon);
     const auto& levels = mKind->level.ID;
     mLevelTabList.Fill(levels, [this](engine::Node* tab, int level) { ShowLevelTab(tab, level); });
     const auto open = std::ranges::count_if(levels, [](int level) { return level <= Features::PlayerLevel(); });

@@ -79,7 +79,7 @@ void PlayRounds(benchmark::State& state) {
     FightingBuilder fight{EProcedureType::Pvp};
     fight.Init(closeups, nullptr);
     Game::Get<FightingController>().SetSpeed(1);
-    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().SetSceneLoaded(true);
     ReceiveCommand<L2C_NoticeStartFightCommand>([](auto& notice) {
         notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
         notice.FightInfo->Attacker = Team(1, 1020);

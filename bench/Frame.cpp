@@ -89,7 +89,7 @@ private:
 // Counts the vertices that it is given, and draws nothing.
 struct Blind final : Renderer {
     size_t vertices = 0;
-    bool IsWhole() const override { return true; }
+    bool WaitsForPictures() const override { return true; }
     void Resize(int, int) override {}
     void Clear(Color) override {}
     void Draw(const DrawList& list) override { vertices += list.Vertices().size(); }

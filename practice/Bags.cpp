@@ -18,7 +18,7 @@ namespace practice {
 
 namespace {
 
-using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::OrnamentStep;
+using VurHotfixRunTime::ItemMainType, VurHotfixRunTime::NeededExperience;
 
 int Stack(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
@@ -88,10 +88,10 @@ void MakeEquipment(Msg::Item& item, int quality) {
 // Returns the factor for an ornament's attributes: its price of strengthening, divided by the lowest such price among
 // ornaments of its quality.
 double GrowthOf(const OrnamentsBase& ornament) {
-    const int64_t price = OrnamentStep(ornament, 0);
+    const int64_t price = NeededExperience(ornament, 0);
     int64_t least = price;
     for (const auto& row : OrnamentsBaseManager::instance().Rows())
-        if (row.quality == ornament.quality) least = std::min(least, OrnamentStep(row, 0));
+        if (row.quality == ornament.quality) least = std::min(least, NeededExperience(row, 0));
     return least > 0 ? static_cast<double>(price) / static_cast<double>(least) : 1;
 }
 

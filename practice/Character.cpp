@@ -40,7 +40,7 @@ int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBa
     return isHeir && unit.transferSkillID && row && row->specialOrNot == 1 ? unit.transferSkillID : skill;
 }
 
-void Grow(Player& player) {
+void ComputeAttributes(Player& player) {
     Msg::CharacterData& character = player.Character();
     const auto* level = Level(character, character.Level);
     if (!level) return;
@@ -161,7 +161,7 @@ void BeginLife(Player& player, int role, int level) {
     character.Level = static_cast<uint32_t>(level);
     character.HisLevel = std::max(character.HisLevel, level);
     character.SkillInfo = std::make_shared<Msg::CharacterSkill>();
-    Grow(player);
+    ComputeAttributes(player);
     LearnSkills(character);
 }
 
@@ -228,7 +228,7 @@ void AddExperience(Player& player, int64_t amount) {
     character.Exp = static_cast<uint32_t>(experience);
     TellChanged(player, Flag::Exp);
     if (character.Level == before) return;
-    Grow(player);
+    ComputeAttributes(player);
     LearnSkills(character);
     TellChanged(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
     OfferAtLevel(player, static_cast<int>(before));
@@ -236,7 +236,7 @@ void AddExperience(Player& player, int64_t amount) {
 }
 
 void RefreshAttributes(Player& player) {
-    Grow(player);
+    ComputeAttributes(player);
     TellChanged(player, Flag::UnitAttr | Flag::FightVal);
 }
 

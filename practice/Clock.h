@@ -26,10 +26,10 @@ constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }
 inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
 // Says whether a time is still to come today, midnight included. A time after that can only be wrong: it was noted
 // while the machine's clock was ahead.
-inline bool IsToCome(int64_t time) { return Now() < time && time <= NextMidnight(); }
+inline bool IsLaterToday(int64_t time) { return Now() < time && time <= NextMidnight(); }
 // Says whether a midnight has passed, and then sets it to the next one. Call it before using what begins anew each day.
 inline bool BeginNextDay(int64_t& midnight) {
-    if (IsToCome(midnight)) return false;
+    if (IsLaterToday(midnight)) return false;
     midnight = NextMidnight();
     return true;
 }

@@ -19,7 +19,7 @@ Received HireFollower(Player& player, int unit);
 bool OfferFollowers(Player& player, int itemId);
 
 // Raises the loyalty of the pets in the player's team, up to a limit for each day.
-void PetsLike(Player& player);
+void RaisePetLoyalty(Player& player);
 
 // Adds experience to a follower, and raises his level, at most to his limit.
 void AddFollowerExperience(Player& player, Msg::RetinueData& follower, int64_t experience);

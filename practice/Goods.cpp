@@ -39,7 +39,7 @@ void AddMoney(Player& player, Money kind, int64_t count) {
     TellChanged(player, Flag::GameMoney);
 }
 
-void Tire(Player& player, int64_t count) {
+void TakeStamina(Player& player, int64_t count) {
     AddStamina(player, -count);
     if (count > 0) Progress(player, Deed::SpendStamina, static_cast<int>(count));
 }
@@ -107,7 +107,7 @@ bool AddToPurse(Player& player, int id, int64_t count) {
     else if (id == KnownItem::Experience)
         AddExperience(player, count);
     else if (id == KnownItem::Stamina)
-        Tire(player, -count);
+        TakeStamina(player, -count);
     else if (IsCounted(ItemBaseManager::instance().Find(id)))
         AddCount(player, id, count);
     else
@@ -121,7 +121,7 @@ int64_t RoomForMaps(Player& player) {
 }
 
 // Puts goods into packs or bags; returns how many found no room. Each treasure map takes a place of its own.
-int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
+int AddToBags(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
     int left = goods.Count;
     if (IsGem(row)) {
@@ -136,7 +136,7 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
 }
 
 // Lets an event's item expire when the event ends.
-void Date(Player& player, Msg::Item& item) {
+void SetExpiry(Player& player, Msg::Item& item) {
     constexpr int kOfEvent = 18;  // ItemBase::subType
     const auto* row = ItemBaseManager::instance().Find(item.ItemId);
     if (!row || row->subType != kOfEvent) return;
@@ -153,19 +153,19 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
         received.push_back(std::make_shared<Msg::ItemData>());
         received.back()->Count = static_cast<int32_t>(count);
         received.back()->Item = MakeItem(id, quality);
-        Date(player, *received.back()->Item);
-        const int left = AddToPurse(player, id, count) ? 0 : Keep(player, bags, *received.back());
+        SetExpiry(player, *received.back()->Item);
+        const int left = AddToPurse(player, id, count) ? 0 : AddToBags(player, bags, *received.back());
         if (left == 0) continue;
         waiting.push_back(std::make_shared<Msg::ItemData>(*received.back()));
         waiting.back()->Count = left;
     }
-    SendAfter(player, waiting);
+    SendOverflow(player, waiting);
     return received;
 }
 
 // Sends the goods by letter. Also tells the player that his bag is full, unless all are treasure maps, which have a
 // pack of their own.
-void SendAfter(Player& player, const Received& left) {
+void SendOverflow(Player& player, const Received& left) {
     const auto isMap = [](const auto& one) {
         return IsTreasureMap(ItemBaseManager::instance().Find(one->Item->ItemId));
     };
@@ -180,10 +180,10 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
     auto received = std::make_shared<Msg::ItemData>();
     received->Item = std::move(item);
     received->Count = count;
-    if (const int left = Keep(player, bags, *received)) {
+    if (const int left = AddToBags(player, bags, *received)) {
         const auto waiting = std::make_shared<Msg::ItemData>(*received);
         waiting->Count = left;
-        SendAfter(player, {waiting});
+        SendOverflow(player, {waiting});
     }
     return received;
 }
@@ -206,7 +206,7 @@ bool HasRoomFor(Player& player, const Received& goods) {
 void Unpack(Player& player, const Received& goods) {
     for (const auto& one : goods)
         if (one->Item->EquipData)
-            Keep(player, {BagTag::Box}, *one);
+            AddToBags(player, {BagTag::Box}, *one);
         else
             Give(player, {{one->Item->ItemId, one->Count}});
 }

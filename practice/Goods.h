@@ -27,7 +27,7 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item,
                                         const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}}, int count = 1);
 // Sends the player by mail what found no room in the bags.
-void SendAfter(Player& player, const Received& left);
+void SendOverflow(Player& player, const Received& left);
 // HasRoomFor says whether the bags have room for a letter's goods. Unpack gives the goods to the player.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);

@@ -224,7 +224,7 @@ namespace {
 
 // Passes the worn piece's level on to the new one, and gives its gems to the player.
 void Inherit(Player& player, Msg::Item& worn, Msg::Item& item) {
-    const int before = worn.EquipData->Slv, level = VurHotfixRunTime::Rules::PassedOn(before);
+    const int before = worn.EquipData->Slv, level = VurHotfixRunTime::Rules::InheritedLevel(before);
     const auto* row = OrnamentsBaseManager::instance().Find(worn.ItemId, worn.EquipData->Quality);
     if (row && worn.OrnamentData && item.OrnamentData)
         item.OrnamentData->Exp =

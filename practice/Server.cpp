@@ -170,7 +170,7 @@ std::vector<Player*> Server::Playing(const std::string& game) {
     return players;
 }
 
-std::vector<Player*> Server::Living(const std::string& game) {
+std::vector<Player*> Server::AllPlayers(const std::string& game) {
     std::vector<Player*> players;
     for (const int64_t id : store.Characters(game)) players.push_back(&PlayerOf(id));
     return players;

@@ -68,8 +68,8 @@ public:
     Player& PlayerOf(int64_t id);
     Player* Find(int64_t id);
     Player* Find(const std::string& name);
-    std::vector<Player*> Playing(const std::string& game);  // characters that are online on this game server
-    std::vector<Player*> Living(const std::string& game);   // all characters of this game server, but no neighbours
+    std::vector<Player*> Playing(const std::string& game);     // characters that are online on this game server
+    std::vector<Player*> AllPlayers(const std::string& game);  // all characters of this game server, but no neighbours
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
     const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }

@@ -168,7 +168,7 @@ bool Play(const Options& options) {
     engine::WebRequest::Prepare();
     GameSetup::UseServer(options.server);
     engine::Resources::Load<engine::TextAsset>("setting");  // unpacked now: later it could hold up a frame
-    if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
+    if (!options.server.empty()) VurHotfixRunTime::StartDeskHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
     if (options.log) LoggerBehavior::Open();
     return Run(options);

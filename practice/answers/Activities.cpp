@@ -271,7 +271,7 @@ Msg::L2C_ActIntergralInfo& Points(Player& player) {
         Beginning::All().at(Msg::L2C_ActIntergralInfo::kType.name)(player, info, 0);
     }
     info.IsClose = Now() >= info.ActEvent->EndTime;
-    if (!info.IsClose && !IsToCome(info.NextUpdateTime)) RenewGoals(info);
+    if (!info.IsClose && !IsLaterToday(info.NextUpdateTime)) RenewGoals(info);
     return info;
 }
 

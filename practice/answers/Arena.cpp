@@ -53,7 +53,7 @@ int RankOf(Player& player) { return player.State<Info>().RankNum; }
 // Returns everybody who has a rank, the best first.
 std::vector<Player*> Ladder(Player& player) {
     std::vector<Player*> ladder = Neighbours(player.server);
-    for (Player* other : player.server.Living(player.Game())) ladder.push_back(other);
+    for (Player* other : player.server.AllPlayers(player.Game())) ladder.push_back(other);
     std::erase_if(ladder, [](Player* one) { return RankOf(*one) >= kUnranked; });
     std::ranges::stable_sort(ladder, {}, [](Player* one) { return RankOf(*one); });
     return ladder;
@@ -81,7 +81,7 @@ int Strength(Player& player) {
 }
 
 // Offers three opponents near the player's rank, the lowest rank last.
-void Offer(Player& player, Info& info, bool isAnyNear) {
+void OfferOpponents(Player& player, Info& info, bool isAnyNear) {
     constexpr size_t kOffered = 3, kNear = 6;
     std::vector<Player*> near = Ladder(player);
     std::erase(near, &player);
@@ -106,7 +106,7 @@ Info& ArenaOf(Player& player) {
     constexpr int kDailyReward = 2;  // row of MailBase
     auto& info = player.State<Info>();
     info.FightVal = Strength(player);
-    if (info.RkPlayer.empty()) Offer(player, info, false);
+    if (info.RkPlayer.empty()) OfferOpponents(player, info, false);
     const int days = DaysOver(info.RefreshTime);
     if (!BeginNextDay(info.RefreshTime)) return info;
     info.FreeCount = kFights;
@@ -118,7 +118,7 @@ Info& ArenaOf(Player& player) {
 }
 
 // Sells one more of the shop's goods for each range of ranks that the player has reached, and rewards new ranges.
-void Reach(Player& player, Info& info) {
+void RewardNewRanges(Player& player, Info& info) {
     constexpr int kFirstTime = 3;  // row of MailBase
     const auto& ranges = ArenaRankRewardBaseManager::instance().Rows();
     int reached = 0, reward = 0;
@@ -133,13 +133,13 @@ void Reach(Player& player, Info& info) {
 const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
     auto& info = ArenaOf(player);
     const auto hasMoved = [&](const auto& one) { return RankOf(player.server.PlayerOf(one->PId)) != one->RankNum; };
-    if (std::ranges::any_of(info.RkPlayer, hasMoved)) Offer(player, info, false);
+    if (std::ranges::any_of(info.RkPlayer, hasMoved)) OfferOpponents(player, info, false);
     player.SendMessage<L2C_RspArenaSelfInfo>(info);
 });
 
 const On<C2L_ReqArenaChange, L2C_RspArenaChange> sOthers([](Player& player, const auto&, Msg::L2C_ArenaChange& reply) {
     auto& info = ArenaOf(player);
-    Offer(player, info, true);
+    OfferOpponents(player, info, true);
     reply.RkPlayer = info.RkPlayer;
     reply.RankNum = info.RankNum;
     reply.ShopNum = info.ShopNum;
@@ -216,8 +216,8 @@ void Settle(Player& player, Player& other, const Fight& fight) {
     Give(player, {{KnownItem::Prestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
     Record(player, true, settlement.IsWin, other);
     Record(other, false, !settlement.IsWin, player);
-    Reach(player, info);
-    Offer(player, info, false);
+    RewardNewRanges(player, info);
+    OfferOpponents(player, info, false);
     player.SendMessage<L2C_NoticeArenaSettle>(settlement);
     constexpr int kHighUp = 6, kBest = 3;
     if (settlement.Rank < settlement.OldRank && settlement.Rank <= kBest)

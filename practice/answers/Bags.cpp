@@ -149,14 +149,14 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
 // ---- Using and selling items
 
 // Reads ItemBase::num: "2008|0" on a card is its follower or pet, "10000" is how much an item gives.
-int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
+int NumberIn(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
 // Returns the goods that an item gives when it is used. A pack gives its row of RewardBase, a better chest also a piece
 // of equipment.
 std::vector<Goods> Contents(Player& player, const ItemBase& item) {
     using VurHotfixRunTime::ItemMainType;
     if (item.itemId == KnownItem::Tea) return {{KnownItem::Stamina, 2}};
-    if (item.mainType == static_cast<int>(ItemMainType::ExpPill)) return {{KnownItem::Experience, Figure(item)}};
+    if (item.mainType == static_cast<int>(ItemMainType::ExpPill)) return {{KnownItem::Experience, NumberIn(item)}};
     if (item.mainType != static_cast<int>(ItemMainType::GiftPackage)) return {};
     std::vector<Goods> goods = RewardOf(player, item.itemId);
     const int luck = item.itemId == KnownItem::GoldenChest ? 4 : item.itemId == KnownItem::SilverChest ? 2 : 0;
@@ -181,8 +181,8 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const auto tell = [&](const Received& received) {
         if (!received.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
     };
-    if (item.subType == kFollowersCard) return tell(HireFollower(player, Figure(item)));
-    if (item.subType == kPetsCard) return tell(AddPet(player, Figure(item)));
+    if (item.subType == kFollowersCard) return tell(HireFollower(player, NumberIn(item)));
+    if (item.subType == kPetsCard) return tell(AddPet(player, NumberIn(item)));
     std::vector<Goods> goods;
     for (int pack = 0; pack < count; ++pack)
         for (const Goods& one : Contents(player, item)) {

@@ -41,7 +41,7 @@ const InitialState<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_
 });
 
 // Sets the count that an achievement has reached, and tells the player.
-void Reach(Player& player, int id, int count) {
+void SetAchievement(Player& player, int id, int count) {
     auto& info = player.State<Msg::L2C_AchievementInfo>();
     const Entry entry = Find(info.Item, &Msg::RewardListItem::Id, id);
     const auto* row = AchievementEventManager::instance().Find(id);
@@ -53,7 +53,8 @@ void Reach(Player& player, int id, int count) {
 
 void ReachLevel(Player& player) {
     constexpr int kYoung = 1, kOld = 2;
-    for (const int id : {kYoung, kOld}) Reach(player, id, static_cast<int>(player.State<Msg::CharacterData>().Level));
+    for (const int id : {kYoung, kOld})
+        SetAchievement(player, id, static_cast<int>(player.State<Msg::CharacterData>().Level));
 }
 const When sRises(Moment::Rises, ReachLevel), sBegins(Moment::Enters, ReachLevel);
 const InitialState<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
@@ -66,7 +67,7 @@ const InitialState<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg
 });
 
 // Says whether the first `count` of these battles were all won.
-bool IsReached(const std::vector<int32_t>& passed, const std::vector<int32_t>& battles, size_t count) {
+bool AreWon(const std::vector<int32_t>& passed, const std::vector<int32_t>& battles, size_t count) {
     return std::ranges::all_of(battles | std::views::take(count),
                                [&](int battle) { return std::ranges::count(passed, battle) > 0; });
 }
@@ -85,13 +86,13 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
         const int goal = chapter.id * 10;  // the goals of chapter 1 are 11, 12 and 13
         const auto& solo = chapter.SoloMissionID.ID;
         const auto& nightmare = chapter.HrMissionID.ID;
-        Fulfil(normal.ChapterItem, goal + 1, IsReached(passed, solo, kHalf));
-        Fulfil(normal.ChapterItem, goal + 2, IsReached(passed, solo, kAll));
-        Fulfil(normal.ChapterItem, goal + 3, IsReached(passed, chapter.MuMissionID.ID, kAll));
-        Fulfil(normal.ChapterBox, chapter.id, IsReached(passed, solo, kAll));
+        Fulfil(normal.ChapterItem, goal + 1, AreWon(passed, solo, kHalf));
+        Fulfil(normal.ChapterItem, goal + 2, AreWon(passed, solo, kAll));
+        Fulfil(normal.ChapterItem, goal + 3, AreWon(passed, chapter.MuMissionID.ID, kAll));
+        Fulfil(normal.ChapterBox, chapter.id, AreWon(passed, solo, kAll));
         for (size_t step = 1; step <= 3; ++step)
-            Fulfil(hard.ChapterItem, goal + static_cast<int>(step), IsReached(passed, nightmare, 2 * step));
-        Fulfil(hard.ChapterBox, chapter.id, IsReached(passed, nightmare, kAll));
+            Fulfil(hard.ChapterItem, goal + static_cast<int>(step), AreWon(passed, nightmare, 2 * step));
+        Fulfil(hard.ChapterBox, chapter.id, AreWon(passed, nightmare, kAll));
     }
 });
 
@@ -130,7 +131,7 @@ void CountDay(Player& player) {
     constexpr int kModule = 56, kDays = 10;
     if (!BeginNextDay(player, kModule)) return;
     if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
-        Reach(player, kDays, entry->Count + 1);
+        SetAchievement(player, kDays, entry->Count + 1);
 }
 const When sComes(Moment::Enters, &CountDay), sGoes(Moment::Leaves, &CountDay);
 
@@ -142,7 +143,7 @@ void Achieve(Player& player, Deed deed, int steps) {
     const auto found = sCounted.find(deed);
     if (found == sCounted.end()) return;
     const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
-    if (entry) Reach(player, entry->Id, entry->Count + steps);
+    if (entry) SetAchievement(player, entry->Id, entry->Count + steps);
 }
 const Counts sAchieve(&Achieve);
 

@@ -98,7 +98,7 @@ const On<C2L_PvpDisplaySet, L2C_PvpDisplaySet> sLineUp([](Player& player, const 
 
 const On<C2L_PvpRank, L2C_PvpRank> sRanking([](Player& player, const auto&, Msg::L2C_PvpRank& reply) {
     std::vector<Player*> players = Neighbours(player.server);
-    for (Player* other : player.server.Living(player.Game())) players.push_back(other);
+    for (Player* other : player.server.AllPlayers(player.Game())) players.push_back(other);
     std::erase_if(players, &IsBeginner);
     std::ranges::stable_sort(players, std::greater(), [](Player* one) { return one->State<Info>().SegmentExp; });
     for (Player* other : players) {

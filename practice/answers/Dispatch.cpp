@@ -49,7 +49,7 @@ const InitialState<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_R
 // Offers new errands at fixed hours. Errands with followers on the way stay, and so do rewards not yet taken.
 const On<C2L_RetinueDispatchTask> sList([](Player& player, const auto&) {
     auto& errands = player.State<Msg::L2C_RetinueDispatchTask>();
-    if (!IsToCome(errands.UpdateTime)) {
+    if (!IsLaterToday(errands.UpdateTime)) {
         std::erase_if(errands.Task, [](const auto& errand) { return !errand->EndTime; });
         Offer(errands);
     }
@@ -62,7 +62,7 @@ std::shared_ptr<Errand> Get(Player& player, int id) {
     return errand;
 }
 
-std::vector<std::shared_ptr<Msg::RetinueData>> Sent(Player& player, const Errand& errand) {
+std::vector<std::shared_ptr<Msg::RetinueData>> FollowersOn(Player& player, const Errand& errand) {
     std::vector<std::shared_ptr<Msg::RetinueData>> followers;
     for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
         if (std::ranges::count(errand.RId, follower->RId)) followers.push_back(follower);
@@ -71,7 +71,7 @@ std::vector<std::shared_ptr<Msg::RetinueData>> Sent(Player& player, const Errand
 
 // Returns the chance of full success, in hundredths of a percent.
 int Chance(Player& player, const Errand& errand) {
-    const auto followers = Sent(player, errand);
+    const auto followers = FollowersOn(player, errand);
     return DispatchRules::OddsOf(RowOf(errand.TId), {followers.begin(), followers.end()}).rate;
 }
 
@@ -84,7 +84,7 @@ const On<C2L_RetinueDispatch, L2C_RetinueDispatch> sSend([](Player& player, cons
         for (const int64_t id : request.RId)
             if (std::ranges::count(other->RId, id)) Refuse();
     errand->RId = request.RId;
-    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown or repeated followers
+    if (FollowersOn(player, *errand).size() != request.RId.size()) Refuse();  // refuses unknown or repeated followers
     const int64_t duration = DispatchRules::Duration(RowOf(errand->TId), Chance(player, *errand));
     errand->StartTime = Now();
     errand->EndTime = Now() + std::max<int64_t>(duration, 1000);
@@ -128,7 +128,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Oitem = GiveReward(player, row.rewardId1);
         reply.Exp = row.exp;
         reply.IsPerfect = Random(1, kSure) <= Chance(player, *errand);
-        for (const auto& follower : Sent(player, *errand)) AddFollowerExperience(player, *follower, row.exp);
+        for (const auto& follower : FollowersOn(player, *errand)) AddFollowerExperience(player, *follower, row.exp);
         if (reply.IsPerfect && row.rewardId2) reply.Extra = GiveReward(player, row.rewardId2);
         reply.Task = Replace(player, errand);
     });

@@ -178,12 +178,12 @@ const On<C2L_EquipRecycle, L2C_EquipRecycle> sRecover([](Player& player, const M
         Pay(player, {{row->returnCost.ID, row->returnCost.Num}});
         if (!row->oranmentCost.Data.empty() && row->oranmentCost.Data.front().Num > 0) {
             const auto& food = row->oranmentCost.Data.front();
-            back = {{food.ID, Rules::Recovered(experience / food.Num)}};
+            back = {{food.ID, Rules::ReturnedByRecovery(experience / food.Num)}};
         }
         item.OrnamentData->Exp = 0;
     } else {
         WithRow(item, [&](const auto& one) { Pay(player, {{one.recoverCost.ID, one.recoverCost.Num}}); });
-        back = Returned(item, Rules::Recovered);
+        back = Returned(item, Rules::ReturnedByRecovery);
     }
     SetLevel(item, 0);
     piece.TellChanged();

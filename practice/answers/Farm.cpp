@@ -22,7 +22,7 @@ namespace {
 using Land = Msg::FarmLandInfo;
 using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
 
-constexpr int kPlots = 3, kHelps = 5;
+constexpr int kPlots = 3, kDailyLimit = 5;
 
 std::map<int64_t, int64_t> sWhere;  // the owner of the farm on which each player stands
 
@@ -56,7 +56,7 @@ void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item
 }
 
 // Returns a plot with what this visitor may do there. CanStole ignores ripeness: the crop may ripen during the visit.
-std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
+std::shared_ptr<Land> LandFor(Player& visitor, Player& owner, const Land& land) {
     auto seen = std::make_shared<Land>(land);
     const bool isGuest = visitor.id != owner.id;
     seen->CanWater = isGuest && !IsRipe(land) && !Did(visitor, owner, land.Index, Msg::FRType::Water);
@@ -75,7 +75,7 @@ std::vector<Player*> Guests(Player& owner) {
 }
 
 // Returns the neighbours who are shown on the owner's farm: at most two of his friends who are online.
-std::vector<Player*> Callers(Player& owner) {
+std::vector<Player*> VisitingNeighbours(Player& owner) {
     constexpr size_t kMost = 2;
     std::vector<Player*> callers;
     for (Player* neighbour : Neighbours(owner.server))
@@ -90,7 +90,7 @@ std::vector<Player*> People(Player& owner) {
         if (owner.IsHere()) people.push_back(&owner);
         return people;
     }
-    std::ranges::copy(Callers(owner), std::back_inserter(people));
+    std::ranges::copy(VisitingNeighbours(owner), std::back_inserter(people));
     return people;
 }
 
@@ -106,7 +106,7 @@ void TellLand(Player& owner, const Land& land) {
     for (Player* guest : Hearers(owner))
         guest->Send<L2C_UpdateFarmLandCommand>([&](auto& update) {
             update.ManorPlayerId = owner.id;
-            update.LandInfo = Seen(*guest, owner, land);
+            update.LandInfo = LandFor(*guest, owner, land);
         });
 }
 
@@ -168,22 +168,23 @@ const InitialState<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInf
 const InitialState<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
 
 bool HasRipe(Player& visitor, Player& owner) {
-    return std::ranges::any_of(
-        Farm(owner).LandInfo, [&](const auto& land) { return IsRipe(*land) && Seen(visitor, owner, *land)->CanStole; });
+    return std::ranges::any_of(Farm(owner).LandInfo, [&](const auto& land) {
+        return IsRipe(*land) && LandFor(visitor, owner, *land)->CanStole;
+    });
 }
 
 // Returns the farm; a new day resets its counts.
-Msg::FarmInfo& Today(Player& player) {
+Msg::FarmInfo& FarmToday(Player& player) {
     Msg::FarmInfo& farm = Farm(player);
     if (!BeginNextDay(player.State<Land>().HarvestTime)) return farm;  // HarvestTime: here the end of the day's counts
     farm.WaterNum = farm.StoleNum = 0;
-    for (Player* caller : Callers(player))
+    for (Player* caller : VisitingNeighbours(player))
         Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
     return farm;
 }
 
 const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
-    Msg::FarmInfo& farm = Today(player);
+    Msg::FarmInfo& farm = FarmToday(player);
     farm.Ffdata.clear();
     for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList)
         if (Player* other = player.server.Find(person->PlayerId)) {
@@ -255,7 +256,7 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
     Note(player, owner, owner.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
     reply.Master = PersonAs<Msg::FarmPlayerInfo>(owner);
     reply.FarmLandNum = Farm(owner).FarmLandNum;
-    for (const auto& land : Farm(owner).LandInfo) reply.LandInfo.push_back(Seen(player, owner, *land));
+    for (const auto& land : Farm(owner).LandInfo) reply.LandInfo.push_back(LandFor(player, owner, *land));
     for (Player* other : People(owner)) reply.PlayerInfo.push_back(PersonAs<Msg::FarmPlayerInfo>(*other));
     if (!isOnFarm) player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Farm; });
 });
@@ -279,9 +280,9 @@ Visit VisitTo(Player& player, int plot) {
 
 const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg::C2L_Water& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
-    int& watered = Today(player).WaterNum;
-    if (watered >= kHelps) Refuse(ErrorCode::WaterNumIsZero);
-    if (!Seen(player, owner, land)->CanWater) Refuse(ErrorCode::ManorPlantCanNotWater);
+    int& watered = FarmToday(player).WaterNum;
+    if (watered >= kDailyLimit) Refuse(ErrorCode::WaterNumIsZero);
+    if (!LandFor(player, owner, land)->CanWater) Refuse(ErrorCode::ManorPlantCanNotWater);
     const CropBase& crop = Crop(land);
     land.HarvestTime -= crop.canLessTime * 1000LL;
     Note(player, owner, Visits(owner, land.Index), Msg::FRType::Water);
@@ -295,10 +296,10 @@ const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg
 
 const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg::C2L_Stole& request, auto& reply) {
     const auto [owner, land] = VisitTo(player, request.Index);
-    int& stolen = Today(player).StoleNum;
-    if (stolen >= kHelps) Refuse(ErrorCode::StoleNumIsZero);
+    int& stolen = FarmToday(player).StoleNum;
+    if (stolen >= kDailyLimit) Refuse(ErrorCode::StoleNumIsZero);
     if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(ErrorCode::HadStole);
-    if (!IsRipe(land) || !Seen(player, owner, land)->CanStole) Refuse(ErrorCode::CanNotStole);
+    if (!IsRipe(land) || !LandFor(player, owner, land)->CanStole) Refuse(ErrorCode::CanNotStole);
     const CropBase& crop = Crop(land);
     reply.FarmProduce = std::make_shared<Msg::FarmProduce>();
     reply.FarmProduce->ItemId = crop.Item;
@@ -313,6 +314,6 @@ const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg
 }  // namespace
 
 bool IsOnFarm(const Player& player) { return sWhere.contains(player.id); }
-int Reclaimed(Player& player) { return Farm(player).FarmLandNum - kPlots; }
+int CountReclaimed(Player& player) { return Farm(player).FarmLandNum - kPlots; }
 
 }  // namespace practice

@@ -27,7 +27,7 @@ const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},      {4
                                  {5, Deed::Train},      {6, Deed::Harvest},   {7, Deed::Duel},
                                  {11, Deed::Challenge}, {13, Deed::Dispatch}, {14, Deed::Listen}};
 
-std::optional<int> Is(Player& player, const SevenDayBase& task) {
+std::optional<int> StepByState(Player& player, const SevenDayBase& task) {
     switch (task.main_type) {
         case Level: return static_cast<int>(player.Character().Level);
         case InGuild: return GuildOf(player) ? 1 : 0;
@@ -58,7 +58,7 @@ const InitialState<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayIn
 void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info);
 
 // Returns the week's state. Each midnight opens another day of tasks; the midnight after the last day ends the week.
-Msg::L2C_SevenDayInfo& Today(Player& player) {
+Msg::L2C_SevenDayInfo& CurrentWeek(Player& player) {
     auto& info = player.State<Msg::L2C_SevenDayInfo>();
     info.UpdateTime = std::min(info.UpdateTime, NextMidnight());  // the clock may have been ahead when the time was set
     for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
@@ -74,11 +74,11 @@ Msg::L2C_SevenDayInfo& Today(Player& player) {
 // Updates how far each task is; returns the tasks that changed.
 std::vector<std::shared_ptr<Msg::DayTaskInfo>> Count(Player& player, std::optional<Deed> deed = {}) {
     std::vector<std::shared_ptr<Msg::DayTaskInfo>> changed;
-    for (const auto& task : Today(player).TaskInfo) {
+    for (const auto& task : CurrentWeek(player).TaskInfo) {
         const auto& row = Need(SevenDayBaseManager::instance().Find(task->Tid));
         const auto counts = kDeeds.find(row.main_type);
         const bool isDone = deed && counts != kDeeds.end() && counts->second == *deed;
-        const int step = std::min(Is(player, row).value_or(task->Step + isDone), row.param1);
+        const int step = std::min(StepByState(player, row).value_or(task->Step + isDone), row.param1);
         if (std::exchange(task->Step, step) != step) changed.push_back(task);
     }
     return changed;
@@ -86,7 +86,7 @@ std::vector<std::shared_ptr<Msg::DayTaskInfo>> Count(Player& player, std::option
 
 const On<C2L_SevenDayInfoCommand> sInfo([](Player& player, const auto&) {
     Count(player);
-    player.SendMessage<L2C_SevenDayInfoCommand>(Today(player));
+    player.SendMessage<L2C_SevenDayInfoCommand>(CurrentWeek(player));
 });
 
 bool CanTake(const Msg::DayTaskInfo& task, const SevenDayBase& row) {
@@ -128,7 +128,7 @@ void SendLeftovers(Player& player, Msg::L2C_SevenDayInfo& info) {
 const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player& player,
                                                                           const Msg::C2L_SevenDayTaskGet& request,
                                                                           auto& reply) {
-    auto& info = Today(player);
+    auto& info = CurrentWeek(player);
     const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
     auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
     if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
@@ -143,7 +143,7 @@ const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player
 
 const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player, const Msg::C2L_SevenDayGet& request,
                                                                  auto& reply) {
-    auto& info = Today(player);
+    auto& info = CurrentWeek(player);
     const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
     auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
     if (info.RetCode != kOk) Refuse(ErrorCode::SevenDayIsClose);
@@ -155,7 +155,7 @@ const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player,
 
 // Updates the week's tasks, and tells of those that changed.
 void CountForWeek(Player& player, std::optional<Deed> deed = {}) {
-    if (Today(player).RetCode != kOk) return;
+    if (CurrentWeek(player).RetCode != kOk) return;
     for (const auto& task : Count(player, deed))
         player.Send<L2C_SevenDayTaskInfoCommand>([&](auto& news) {
             news.Tid = task->Tid;

@@ -56,7 +56,7 @@ void AddWeapon(Msg::UnitAttr& all, const Msg::RetinueWeapon& weapon) {
 }
 
 // Computes a follower's attributes from level, stars, traits, weapon and equipment.
-void Grow(Msg::RetinueData& follower) {
+void ComputeAttributes(Msg::RetinueData& follower) {
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
     if (!row) return;
@@ -119,7 +119,7 @@ Follower NewFollower(const RetinueBase& row, int64_t id, int level = kFirstLevel
             follower->SkillInfo.back()->IsOpen = true;
         }
     OpenTraits(*follower);
-    Grow(*follower);
+    ComputeAttributes(*follower);
     return follower;
 }
 
@@ -161,7 +161,7 @@ void Tell(Player& player, RListType what, const Msg::RetinueData& follower,
     });
 }
 void TellAttributes(Player& player, Msg::RetinueData& follower) {
-    Grow(follower);
+    ComputeAttributes(follower);
     Tell(player, RListType::UpdateAttr, follower, [&](auto& update) {
         update.UnitAttr = follower.UnitAttr;
         update.FightVal = follower.FightVal;
@@ -413,8 +413,8 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     giver.Weapon->Level = 0;
     giver.Weapon->ExtraAttr.clear();
     for (const auto& skill : giver.SkillInfo) skill->Level = 1, skill->Exp = 0;
-    Grow(receiver);
-    Grow(giver);
+    ComputeAttributes(receiver);
+    ComputeAttributes(giver);
     Happen(Moment::Looks, player);
     player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = RListType::UpdateRetinueData;

@@ -30,7 +30,7 @@ People& ListOf(Player& player, FDListType list) {
     return list == FDListType::FdApply ? friends.ApplyList : friends.FriendList;
 }
 
-void Enlist(Player& player, FDListType list, Player& other) {
+void AddToList(Player& player, FDListType list, Player& other) {
     if (Has(ListOf(player, list), other.id)) return;
     const auto person = PersonAs<Person>(other);
     ListOf(player, list).push_back(person);
@@ -40,7 +40,7 @@ void Enlist(Player& player, FDListType list, Player& other) {
     });
 }
 
-bool Strike(Player& player, FDListType list, int64_t id, int state = 0) {
+bool RemoveFromList(Player& player, FDListType list, int64_t id, int state = 0) {
     if (!Remove(ListOf(player, list), &Person::PlayerId, id)) return false;
     player.Send<L2C_FriendDataDelCommand>([&](auto& update) {
         update.FdlType = list;
@@ -52,10 +52,10 @@ bool Strike(Player& player, FDListType list, int64_t id, int state = 0) {
 
 void Befriend(Player& player, Player& other) {
     for (const auto& [one, two] : {std::pair(&player, &other), std::pair(&other, &player)}) {
-        Strike(*one, FDListType::FdApply, two->id);
+        RemoveFromList(*one, FDListType::FdApply, two->id);
         // Sends no notice of this: clients take a new friend off their contacts by themselves.
         Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);
-        Enlist(*one, FDListType::FdFriend, *two);
+        AddToList(*one, FDListType::FdFriend, *two);
         Progress(*one, Deed::Befriend);
     }
 }
@@ -100,7 +100,8 @@ const When sEnters(Moment::Enters, [](Player& player) { TellFriends(player, Msg:
 const When sLeaves(Moment::Leaves, [](Player& player) { TellFriends(player, Msg::FDType::OnlineState); });
 const When sVanishes(Moment::Vanishes, [](Player& player) {
     for (const auto& person : ListOf(player, FDListType::FdFriend))
-        if (Player* other = player.server.Find(person->PlayerId)) Strike(*other, FDListType::FdFriend, player.id);
+        if (Player* other = player.server.Find(person->PlayerId))
+            RemoveFromList(*other, FDListType::FdFriend, player.id);
 });
 const When sRises(Moment::Rises, [](Player& player) {
     TellFriends(player, Msg::FDType::LevelChange);
@@ -153,24 +154,25 @@ const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& pl
     if (other.IsNeighbour() || hasAskedHimself)
         Befriend(player, other);
     else
-        Enlist(other, FDListType::FdApply, player);
+        AddToList(other, FDListType::FdApply, player);
 });
 
 const On<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand> sAgree([](Player& player,
                                                                        const Msg::C2L_AgreeBeFriend& request, auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
+    if (!RemoveFromList(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
     if (request.AgreeFlag) Befriend(player, Need(player.server.Find(request.PlayerId), ErrorCode::PlayerNotExist));
 });
 
 const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, const Msg::C2L_DelApply& request,
                                                                 auto&) {
-    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
+    if (!RemoveFromList(player, FDListType::FdApply, request.PlayerId)) Refuse(ErrorCode::FriendApplyNotExist);
 });
 
 const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {
-    if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(ErrorCode::PlayerNotExist);
+    if (!RemoveFromList(player, FDListType::FdFriend, request.PlayerId)) Refuse(ErrorCode::PlayerNotExist);
     constexpr int kByOther = 1;
-    if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id, kByOther);
+    if (Player* other = player.server.Find(request.PlayerId))
+        RemoveFromList(*other, FDListType::FdFriend, player.id, kByOther);
 });
 
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
@@ -183,7 +185,7 @@ const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& pl
 // For journeys: lets a neighbour ask the player to be friends. "friend:1" is the second neighbour in kNeighbours.
 const Order sAsks("friend", [](Player& player, int who) {
     Player& neighbour = NeighbourAt(player.server, static_cast<size_t>(who));
-    if (!AreFriends(player, neighbour)) Enlist(player, FDListType::FdApply, neighbour);
+    if (!AreFriends(player, neighbour)) AddToList(player, FDListType::FdApply, neighbour);
 });
 
 }  // namespace
@@ -191,7 +193,7 @@ const Order sAsks("friend", [](Player& player, int who) {
 bool AreFriends(Player& player, Player& other) { return Has(ListOf(player, FDListType::FdFriend), other.id); }
 
 void AddContact(Player& player, Player& other) {
-    if (!AreFriends(player, other)) Enlist(player, FDListType::FdContact, other);
+    if (!AreFriends(player, other)) AddToList(player, FDListType::FdContact, other);
 }
 
 }  // namespace practice

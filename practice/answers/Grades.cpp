@@ -23,8 +23,8 @@ const InitialState<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeI
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });
 
-// Returns the highest level of a grade attribute. Each time that the player gains this many grades, there is a bonus.
-int HighestLevel() { return TopGradeBaseManager::instance().Size() - 1; }
+// Returns how many grades make a stage, which brings a bonus: as many as a grade attribute has levels.
+int GradesPerStage() { return TopGradeBaseManager::instance().Size() - 1; }
 
 void Tell(Player& player, Msg::TopGradeType what) {
     const auto& info = player.State<Msg::L2C_TopGradeInfo>();
@@ -94,7 +94,7 @@ void GainGrades(Player& player, int64_t experience) {
     const auto grades = static_cast<int>(std::min<int64_t>(experience / TopGrade::kMaxExp, TopGrade::kMaxLv - info.Lv));
     info.Lv += grades;
     info.Point += grades;
-    info.StageLv = info.Lv / HighestLevel();
+    info.StageLv = info.Lv / GradesPerStage();
     info.Exp = info.Lv < TopGrade::kMaxLv ? static_cast<int>(experience % TopGrade::kMaxExp) : 0;
     Tell(player, Msg::TopGradeType::TgExpLv);
     if (grades == 0) return;

@@ -49,18 +49,18 @@ const GuildBase& Level(const Group& guild) {
 
 bool IsFull(const Group& guild) { return std::ssize(InfoOf(guild).MemberList) >= Level(guild).memberSize; }
 
-std::shared_ptr<GuildMember> MemberOf(Player& player) {
+std::shared_ptr<GuildMember> MakeMember(Player& player) {
     auto member = PersonAs<GuildMember>(player);
     member->PvpLv = player.State<Msg::L2C_PvpUIInfo>().SegmentLv;
     return member;
 }
 
 // Renews what the guild's list says about its members.
-void Renew(const Group& guild) {
+void RenewMembers(const Group& guild) {
     Msg::L2C_GuildInfo& info = InfoOf(guild);
     for (auto& member : info.MemberList) {
         const auto before = member;
-        member = MemberOf(guild.server.PlayerOf(before->PlayerId));
+        member = MakeMember(guild.server.PlayerOf(before->PlayerId));
         member->Position = before->Position;
         member->Contribution = before->Contribution;
         if (member->Position == GuildPosition::GuildPresident) info.Guildmsg->GuildCDR = member;
@@ -69,7 +69,7 @@ void Renew(const Group& guild) {
 }
 
 Msg::L2C_GuildInfo InfoFor(Player& player, const Group& guild) {
-    Renew(guild);
+    RenewMembers(guild);
     Msg::L2C_GuildInfo info = InfoOf(guild);
     info.GuildCbInfo = GiftsOf(player).GuildCbInfo;
     info.GetNextCBTime = GiftsOf(player).GetNextCBTime;
@@ -119,7 +119,7 @@ void Write(const Group& guild, Player& player, int mail) {
 
 // ---- Joining a guild
 
-void StrikeApplyer(const Group& guild, int64_t id) {
+void RemoveApplyer(const Group& guild, int64_t id) {
     const auto applyer = Find(Applyers(guild), &GuildApplyer::PlayerId, id);
     if (!applyer) return;
     Remove(Applyers(guild), &GuildApplyer::PlayerId, id);
@@ -127,8 +127,8 @@ void StrikeApplyer(const Group& guild, int64_t id) {
 }
 
 void Join(const Group& guild, Player& player, GuildPosition position) {
-    for (const int64_t id : guild.server.store.Groups()) StrikeApplyer(Group(guild.server, id), player.id);
-    const auto member = MemberOf(player);
+    for (const int64_t id : guild.server.store.Groups()) RemoveApplyer(Group(guild.server, id), player.id);
+    const auto member = MakeMember(player);
     member->Position = position;
     InfoOf(guild).MemberList.push_back(member);
     Tell(guild, GMType::Madd, *member);
@@ -176,7 +176,7 @@ std::vector<std::shared_ptr<Msg::GuildMsg>> List(Server& server, const std::stri
     std::vector<std::shared_ptr<Msg::GuildMsg>> guilds;
     for (const int64_t id : server.store.Groups()) {
         const Group guild(server, id);
-        Renew(guild);
+        RenewMembers(guild);
         if (InfoOf(guild).Guildmsg->GuildName.find(name) != std::string::npos) guilds.push_back(InfoOf(guild).Guildmsg);
     }
     return guilds;
@@ -251,10 +251,10 @@ const On<C2L_GuildApplyList, L2C_GuildAppLyList> sApplyers([](Player& player, co
 const OnOfficer<C2L_GuildAgreeMember> sAgree([](const Group& guild, const GuildMember&,
                                                 const Msg::C2L_GuildAgreeMember& request) {
     Need(Find(Applyers(guild), &GuildApplyer::PlayerId, request.PlayerId), ErrorCode::ApplyNotExist);
-    request.Agree ? Accept(guild, guild.server.PlayerOf(request.PlayerId)) : StrikeApplyer(guild, request.PlayerId);
+    request.Agree ? Accept(guild, guild.server.PlayerOf(request.PlayerId)) : RemoveApplyer(guild, request.PlayerId);
 });
 const OnOfficer<C2L_GuildApplyerListClear> sClear([](const Group& guild, const GuildMember&, const auto&) {
-    while (!Applyers(guild).empty()) StrikeApplyer(guild, Applyers(guild).front()->PlayerId);
+    while (!Applyers(guild).empty()) RemoveApplyer(guild, Applyers(guild).front()->PlayerId);
 });
 
 const OnOfficer<C2L_GuildNoticeModify> sNotice([](const Group& guild, const GuildMember&,
@@ -334,22 +334,22 @@ const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
 
 // Takes a deleted character out of his guild and out of all lists of applicants.
 const When sVanishes(Moment::Vanishes, [](Player& player) {
-    for (const int64_t id : player.server.store.Groups()) StrikeApplyer(Group(player.server, id), player.id);
+    for (const int64_t id : player.server.store.Groups()) RemoveApplyer(Group(player.server, id), player.id);
     if (const auto guild = GuildOf(player)) Leave(*guild, player);
 });
 
 // ---- Data of a member that others see
 
-void TellOf(Player& player, GMType what) {
+void TellGuild(Player& player, GMType what) {
     const auto guild = GuildOf(player);
     if (!guild) return;
-    Renew(*guild);
+    RenewMembers(*guild);
     Tell(*guild, what, Member(*guild, player.id));
 }
-const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
-const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
-const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
-const When sChanges(Moment::Changes, [](Player& player) { TellOf(player, GMType::Madd); });  // sends all his data
+const When sEnters(Moment::Enters, [](Player& player) { TellGuild(player, GMType::MonlineState); });
+const When sLeaves(Moment::Leaves, [](Player& player) { TellGuild(player, GMType::MonlineState); });
+const When sRises(Moment::Rises, [](Player& player) { TellGuild(player, GMType::Mlevel); });
+const When sChanges(Moment::Changes, [](Player& player) { TellGuild(player, GMType::Madd); });  // sends all his data
 
 // Shows each player around the guild once.
 const InitialState<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });

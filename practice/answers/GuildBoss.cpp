@@ -75,7 +75,7 @@ void RewardShare(Player& member, Foe foe) {
 }
 
 // Rewards everybody who took part, and brings the next boss.
-void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
+void OnDefeat(Server& server, Evening& evening, Foe foe, int64_t time) {
     const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
         if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour()) RewardShare(*member, foe);
@@ -119,7 +119,7 @@ void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) 
         return;
     }
     evening.BossHp = std::max(evening.BossHp - damage, 0);
-    if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
+    if (evening.BossHp == 0) OnDefeat(player.server, evening, foe, time);
 }
 
 // ---- The course of an evening

@@ -22,7 +22,7 @@ using Msg::GUType;
 Group NeedGuild(Player& player) { return Need(GuildOf(player), ErrorCode::GuildIsNotExist); }
 
 // Returns the ways to donate: those of the highest row that the guild's level allows.
-std::shared_ptr<Msg::GuildContributeInfo> Offer(int level) {
+std::shared_ptr<Msg::GuildContributeInfo> WaysToDonate(int level) {
     auto offer = std::make_shared<Msg::GuildContributeInfo>();
     const GuildContributionBase* best = nullptr;
     for (const auto& row : GuildContributionBaseManager::instance().Rows())
@@ -103,7 +103,7 @@ Msg::L2C_GuildInfo& GiftsOf(Player& player) {
     auto& gifts = player.State<Msg::L2C_GuildInfo>();
     const auto guild = GuildOf(player);
     if (BeginNextDay(player, kModule) || !gifts.GuildCbInfo) {
-        gifts.GuildCbInfo = Offer(guild ? InfoOf(*guild).Guildmsg->GuildLevel : 1);
+        gifts.GuildCbInfo = WaysToDonate(guild ? InfoOf(*guild).Guildmsg->GuildLevel : 1);
         gifts.GetNextCBTime = 0;
     }
     return gifts;

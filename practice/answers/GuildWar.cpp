@@ -64,8 +64,8 @@ struct Army : Group {
     }
     const Msg::L2C_GuildInfo& Info() const { return InfoOf(*this); }
     const std::string& Name() const { return Info().Guildmsg->GuildName; }
-    int Holds() const { return War().OccupyInfo ? War().OccupyInfo->CId : 0; }
-    int Wants() const { return War().DeclareWarInfo ? War().DeclareWarInfo->CId : 0; }
+    int HeldChapter() const { return War().OccupyInfo ? War().OccupyInfo->CId : 0; }
+    int WantedChapter() const { return War().DeclareWarInfo ? War().DeclareWarInfo->CId : 0; }
     GuildPosition PositionOf(const Player& player) const {
         return Need(Find(Info().MemberList, &Msg::GuildMember::PlayerId, player.id)).Position;
     }
@@ -106,7 +106,7 @@ const GuildWarBase& Chapter(int id) { return Need(GuildWarBaseManager::instance(
 
 const Army* HolderOf(const Armies& armies, int chapter) {
     if (chapter == 0) return nullptr;  // a battle outside the chapters has no holder
-    const auto holder = std::ranges::find(armies, chapter, &Army::Holds);
+    const auto holder = std::ranges::find(armies, chapter, &Army::HeldChapter);
     return holder == armies.end() ? nullptr : &*holder;
 }
 
@@ -114,7 +114,7 @@ const Army* HolderOf(const Armies& armies, int chapter) {
 std::vector<const Army*> Bidders(const Armies& armies, int chapter) {
     std::vector<const Army*> bidders;
     for (const Army& army : armies)
-        if (army.Wants() == chapter) bidders.push_back(&army);
+        if (army.WantedChapter() == chapter) bidders.push_back(&army);
     std::ranges::stable_sort(bidders, {},
                              [](const Army* army) { return std::pair(-army->Bid().Price, army->Bid().OptTime); });
     return bidders;
@@ -127,13 +127,13 @@ void GiveBack(const Army& bidder) {
     bidder.War().GuildMoney += bidder.Bid().Price - payer.Contribution;
     Player* president = payer.Contribution > 0 ? bidder.server.Find(payer.PlayerId) : nullptr;
     if (president)
-        SendMail(*president, kMail, {Chapter(bidder.Wants()).ChapterName, std::to_string(payer.Contribution)},
+        SendMail(*president, kMail, {Chapter(bidder.WantedChapter()).ChapterName, std::to_string(payer.Contribution)},
                  std::vector<Goods>{{KnownItem::Copper, payer.Contribution}});
 }
 
 // Decides the bids. The best bidder may attack a chapter's holder; for a free chapter the two best fight. All others
 // get their money back.
-void Decide(const Armies& armies) {
+void DecideBids(const Armies& armies) {
     for (const auto& row : GuildWarBaseManager::instance().Rows()) {
         int places = HolderOf(armies, row.ID) ? 1 : 2;
         for (const Army* bidder : Bidders(armies, row.ID)) {
@@ -242,8 +242,8 @@ void LetFight(const Pairing& pairing) {
     if (defender) TellResult(*defender, chapter, !isWon);
     // A beaten holder loses this chapter, but not another one that he has won this evening.
     const Army& winner = isWon ? *attacker : *defender;
-    if (isWon && defender && defender->Holds() == chapter) defender->War().OccupyInfo = nullptr;
-    if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
+    if (isWon && defender && defender->HeldChapter() == chapter) defender->War().OccupyInfo = nullptr;
+    if (winner.WantedChapter() == chapter) Take(winner, Chapter(chapter));
 }
 
 // Pays a guild what its chapter earned in this number of days.
@@ -260,7 +260,8 @@ void Begin(const Army& army, const Day& today) {
     war.ShowDeclareState = false;
     war.DeclareWarSt = today.begins;
     war.DeclareWarEt = today.bidsEnd;
-    if (army.IsNeighbours() && !army.Holds()) Declare(army, kContested, Chapter(kContested).cost, today.begins + kHour);
+    if (army.IsNeighbours() && !army.HeldChapter())
+        Declare(army, kContested, Chapter(kContested).cost, today.begins + kHour);
 }
 
 void EnterFirstWar(const Army& army, const Day& today) {
@@ -283,7 +284,7 @@ Armies AllArmies(Server& server) {
         if (!army.War().DeclareWarEt) EnterFirstWar(army, today);
     const bool isNewDay =
         std::ranges::any_of(armies, [&](const Army& army) { return army.War().DeclareWarEt < today.bidsEnd; });
-    if (isNewDay || Now() >= today.bidsEnd) Decide(armies);
+    if (isNewDay || Now() >= today.bidsEnd) DecideBids(armies);
     if (!isNewDay) return armies;
     // Pays the day of the fights to a chapter's former holder, all later days to its new one.
     const auto daysOf = [&](const Army& army) { return (today.bidsEnd - army.War().DeclareWarEt) / kDay; };
@@ -304,7 +305,7 @@ Army ArmyOf(Player& player) {
     AllArmies(player.server);
     return {player.server, Need(GuildOf(player), ErrorCode::GuildIsNotExist).id};
 }
-Army Led(Player& player) {
+Army ArmyLedBy(Player& player) {
     const Army army = ArmyOf(player);
     Require(army.PositionOf(player) == GuildPosition::GuildPresident, ErrorCode::GuildPowerLimit);
     return army;
@@ -351,11 +352,11 @@ const On<C2L_GuildWarDisplaySet, L2C_GuildWarDisplaySet> sLineUp([](Player& play
 // Bids for a chapter. The guild pays as far as it can, its president the rest.
 const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, const Msg::C2L_GuildWarDeclare& request,
                                                                auto& reply) {
-    const Army army = Led(player);
+    const Army army = ArmyLedBy(player);
     const auto& row = Chapter(request.CId);
     Require(Now() < army.War().DeclareWarEt, ErrorCode::InGuildWarFightTime);
-    Require(army.Holds() != row.ID, ErrorCode::IsPlayerHimself);
-    Require(!army.Wants(), ErrorCode::HadDeclareGuildWar);
+    Require(army.HeldChapter() != row.ID, ErrorCode::IsPlayerHimself);
+    Require(!army.WantedChapter(), ErrorCode::HadDeclareGuildWar);
     Require(row.cost <= request.Price && request.Price <= row.maxCost);
     const int own = std::min(army.War().GuildMoney, request.Price);
     const int rest = request.Price - own;
@@ -379,7 +380,7 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
 // Gives back the bid of a guild that disbands before the bids are decided.
 const When sDisbands(Moment::Disbands, [](Player& player) {
     const Army army = ArmyOf(player);
-    if (army.Wants() && !army.War().ShowDeclareState) GiveBack(army);
+    if (army.WantedChapter() && !army.War().ShowDeclareState) GiveBack(army);
 });
 
 const On<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList> sBids(
@@ -407,8 +408,8 @@ const On<C2L_GuildWarDeclareWarList, L2C_GuildWarDeclareWarList> sPairings([](Pl
 const On<C2L_GuildWarChangeRate, L2C_GuildWarChangeRate> sRate([](Player& player,
                                                                   const Msg::C2L_GuildWarChangeRate& request,
                                                                   auto& reply) {
-    const Army army = Led(player);
-    const auto& row = Chapter(army.Holds());
+    const Army army = ArmyLedBy(player);
+    const auto& row = Chapter(army.HeldChapter());
     Require(row.minRate <= request.Rate && request.Rate <= row.maxRate);
     army.War().OccupyInfo->Rate = reply.Rate = request.Rate;
 });
@@ -426,7 +427,7 @@ const On<C2L_GuildWarAllocation, L2C_GuildWarAllocation> sAllocation([](Player& 
                                                                         const Msg::C2L_GuildWarAllocation& request,
                                                                         auto&) {
     constexpr int kWhole = 100, kMail = 8;
-    const Army army = Led(player);
+    const Army army = ArmyLedBy(player);
     const std::map<GuildPosition, int> shares{{GuildPosition::GuildPresident, request.Rate1},
                                               {GuildPosition::GuildVicePresident, request.Rate2},
                                               {GuildPosition::GuildElite, request.Rate3},

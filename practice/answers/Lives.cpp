@@ -24,16 +24,17 @@ const InitialState<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferIn
 });
 
 // Offers the next life: when the character reaches this life's highest level, and again at each login after that.
-void Offer(Player& player) {
+void OfferNextLife(Player& player) {
     player.State<Msg::L2C_TransferInfo>().CanTransfer = true;
     player.Send<L2C_TransferInfoUpdateCommand>([](auto& update) { update.CanTransfer = true; });
 }
 const When sRises(Moment::Rises, [](Player& player) {
     const auto& info = player.State<Msg::L2C_TransferInfo>();
-    if (!info.CanTransfer && static_cast<int>(player.Character().Level) >= info.LimitLv) Offer(player);
+    if (!info.CanTransfer && static_cast<int>(player.Character().Level) >= info.LimitLv) OfferNextLife(player);
 });
 const When sComes(Moment::LogsIn, [](Player& player) {
-    if (static_cast<int>(player.Character().Level) >= player.State<Msg::L2C_TransferInfo>().LimitLv) Offer(player);
+    if (static_cast<int>(player.Character().Level) >= player.State<Msg::L2C_TransferInfo>().LimitLv)
+        OfferNextLife(player);
 });
 
 Msg::L2C_TransferEquipInfo& LeftBy(Player& player, int unit) {

@@ -73,7 +73,7 @@ DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
 
 // Adds the follower or pet of a drawn card. If the player has it already, gives him items instead, and returns them.
 // Returns no value if the prize is no card of a follower or pet.
-std::optional<Received> Comes(Player& player, const Goods& prize) {
+std::optional<Received> AddCompanion(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));
     if (row.subType == kPetCard) return AddPet(player, std::atoi(row.num.c_str()));
@@ -98,7 +98,7 @@ const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_L
     for (int draw = 0; draw < (isTen ? 10 : 1); ++draw) {
         const auto item = RollPrize(row, draws);
         const Goods prize{item.ItemID, item.Count};
-        const auto instead = Comes(player, prize);
+        const auto instead = AddCompanion(player, prize);
         if (!instead) {
             std::ranges::move(Give(player, {prize}), std::back_inserter(reply.Oitem));
             continue;

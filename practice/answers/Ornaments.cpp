@@ -16,7 +16,7 @@ namespace {
 using Lines = std::vector<std::shared_ptr<Msg::EquipAttr>>;
 using Batch = Msg::L2C_OrnamentBatchWash;
 using VurHotfixRunTime::FoodValue;
-using VurHotfixRunTime::Grown;
+using VurHotfixRunTime::GrowthAfter;
 
 constexpr int kCandidates = 5;
 
@@ -57,7 +57,7 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
         experience += int64_t{accepted->Num} * eaten->Num;
     }
     if (experience < 1) Refuse();
-    const auto grown = Grown(row, {piece.Data().Slv, piece.Item().OrnamentData->Exp}, experience);
+    const auto grown = GrowthAfter(row, {piece.Data().Slv, piece.Item().OrnamentData->Exp}, experience);
     piece.Item().OrnamentData->Exp = static_cast<int32_t>(grown.experience);
     SetLevel(piece.Item(), grown.level);
     piece.TellChanged();
@@ -88,7 +88,7 @@ const On<C2L_OrnamentWashSave, C2L_RspBagUpdateCommand> sKeep([](Player& player,
 // ---- Washing in a batch: rolls several sets to choose from; locked lines stay
 
 // Groups attributes into lines as the player counts them: the attack's two halves are one line.
-std::vector<Lines> Counted(const Lines& attributes) {
+std::vector<Lines> GroupedLines(const Lines& attributes) {
     constexpr int kGreatestAttack = 3;
     std::vector<Lines> lines;
     for (const auto& attribute : attributes) {
@@ -111,7 +111,7 @@ Lines WashUnlocked(const Piece& piece, const std::vector<Lines>& lines, const st
     std::set<int> kept;
     for (size_t line = 0; line < lines.size(); ++line)
         if (locks[line]) kept.insert(lines[line].front()->Id);
-    const auto rolled = Counted(Roll(piece, static_cast<int>(lines.size() - kept.size()), kept));
+    const auto rolled = GroupedLines(Roll(piece, static_cast<int>(lines.size() - kept.size()), kept));
     Lines washed;
     auto next = rolled.begin();
     for (size_t line = 0; line < lines.size(); ++line) {
@@ -129,7 +129,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
     const OrnamentsBase& row = RowOf(piece);
     Lines& attributes = piece.Item().OrnamentData->OAttr;
-    const auto lines = Counted(attributes);
+    const auto lines = GroupedLines(attributes);
     // Keeps the washed lines by the ornament's place. Another ornament in that place begins without any.
     const int place = static_cast<int>(request.BagTag) << 16 | request.SrcIdx;
     Batch& batch = player.State<Batch>(static_cast<int>(request.Rid % 1000) << 20 | place);
@@ -147,7 +147,7 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         if (chosen >= batch.BAttr.size()) Refuse();
         attributes = batch.BAttr[chosen]->NAttr;
         // The chosen lines may be older than a lock, and lack the line that was locked: then that lock is opened.
-        const auto saved = Counted(attributes);
+        const auto saved = GroupedLines(attributes);
         for (size_t line = 0; line < batch.Lock.size(); ++line)
             if (line >= saved.size() || MarkOf(saved[line]) != MarkOf(lines[line])) batch.Lock[line] = false;
         batch.BAttr.clear();

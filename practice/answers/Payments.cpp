@@ -43,11 +43,11 @@ const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::
 
 // Tells the player of bought goods. Gift packs and the season's pass have notices of their own.
 template <class Notice>
-void Bring(Player& player, const Received& goods) {
+void TellBought(Player& player, const Received& goods) {
     player.Send<Notice>([&](auto& notice) { notice.Oitem = goods; });
 }
-const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &Bring<L2C_RechargeGiftRewardGet>},
-                                                                 {8, &Bring<L2C_RechargeSeasonPassRewardGetCmd>}};
+const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &TellBought<L2C_RechargeGiftRewardGet>},
+                                                                 {8, &TellBought<L2C_RechargeSeasonPassRewardGetCmd>}};
 
 // Delivers a paid order once, however often this is asked for.
 void Deliver(Player& player, int number) {
@@ -63,7 +63,7 @@ void Deliver(Player& player, int number) {
     CountPayment(player, order);
     if (!player.IsPlayed()) SendMail(player, kArrived, {std::to_string(yuan)}, Received{});
     const auto own = kNotices.find(order.RechargeType);
-    (own == kNotices.end() ? &Bring<L2C_RechargeReward> : own->second)(player, goods);
+    (own == kNotices.end() ? &TellBought<L2C_RechargeReward> : own->second)(player, goods);
 }
 
 // Delivers an order that is missing. The first report of a lost order gets lost, too.

@@ -82,7 +82,7 @@ int StageOf(const PetBase& row, const Msg::PetData& pet) {
 }
 
 // Returns the state of the pets; a new day resets its counts.
-Msg::L2C_PetInfo& Today(Player& player) {
+Msg::L2C_PetInfo& PetsToday(Player& player) {
     auto& info = player.State<Msg::L2C_PetInfo>();
     if (!BeginNextDay(info.UpdataTime)) return info;
     info.CopperCallNum = 0;
@@ -92,10 +92,10 @@ Msg::L2C_PetInfo& Today(Player& player) {
 
 // Sends how often the player has summoned pets for copper today. Clients ask for this when a day begins.
 const On<C2L_PetInfo> sToday([](Player& player, const Msg::C2L_PetInfo&) {
-    player.SendMessage<L2C_PetInfo>(Today(player));
+    player.SendMessage<L2C_PetInfo>(PetsToday(player));
 });
 const On<C2L_PetList> sList([](Player& player, const Msg::C2L_PetList&) {
-    Today(player);
+    PetsToday(player);
     player.SendMessage<L2C_PetList>(player.State<Msg::L2C_PetList>());
 });
 
@@ -204,7 +204,7 @@ const On<C2L_PetCall, L2C_PetCall> sCall([](Player& player, const Msg::C2L_PetCa
     const bool isTenfold = request.PetCallType == Type::CallCopper10 || request.PetCallType == Type::CallItem10;
     const int calls = isTenfold ? 10 : 1;
     const auto& row = Need(PetCallBaseManager::instance().Find(isForCopper ? 1 : 2));
-    auto& today = Today(player);
+    auto& today = PetsToday(player);
     reply.PetCallType = request.PetCallType;
     reply.CopperCallNum = today.CopperCallNum;
     if (isForCopper && today.CopperCallNum + calls > row.dayLimit) Refuse(ErrorCode::TmpIsError);
@@ -245,9 +245,9 @@ Received AddPet(Player& player, int kind) {
     return {};
 }
 
-void PetsLike(Player& player) {
+void RaisePetLoyalty(Player& player) {
     constexpr int kForEach = 5;
-    Today(player);
+    PetsToday(player);
     for (const int64_t id : player.State<Msg::L2C_PetTeam>().Pid) {
         const Pet pet = Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::Pid, id);
         const auto* row = pet ? PetBaseManager::instance().Find(pet->BaseId) : nullptr;

@@ -190,7 +190,7 @@ const RechargeCountRewardBase& Week(const Msg::L2C_RechargeCountReward& info) {
 }
 
 // Marks the rewards for which the player has paid enough: the boxes, the final reward, and that of the present step.
-void Reach(Msg::L2C_RechargeCountReward& info) {
+void MarkReached(Msg::L2C_RechargeCountReward& info) {
     const auto targets = ParseNumbers(Week(info).price);
     const auto reached = [&](size_t target) { return target < targets.size() && info.HadRecharge >= targets[target]; };
     for (size_t box = 0; box < targets.size(); ++box)
@@ -224,7 +224,7 @@ std::vector<Goods> Take(Msg::L2C_RechargeCountReward& info, Msg::RechargeCountTy
         return GoodsOf(ParsePairGroups(row.dailyFreeReward).at(static_cast<size_t>(info.FreeReward->Idx)));
     if (type == PayReward) {
         const auto target = static_cast<size_t>(info.StateIdx++ - 1);
-        Reach(info);
+        MarkReached(info);
         return GoodsOf(ParsePairGroups(row.dailyRechargeReward).at(target));
     }
     return GoodsOf(box + 1 < info.State.size() ? ParsePairGroups(row.item).at(box) : ParsePairs(row.reward));
@@ -413,7 +413,7 @@ void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
     Progress(player, Deed::Recharge, yuan);
     if (surprise.IsShow) {
         surprise.HadRecharge += yuan * 100;
-        Reach(surprise);
+        MarkReached(surprise);
     }
     auto& coupons = player.State<Msg::L2C_CouponInfo>();
     coupons.Money += yuan;

@@ -35,7 +35,7 @@ const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](S
 });
 
 // Moves the clock. Clients are told the old time first, then the new one: so they notice the full hour that passes.
-void MoveTo(Player& player, int64_t time) {
+void MoveClock(Player& player, int64_t time) {
     constexpr int64_t kJustOver = 3000;
     const auto tell = [&player] {
         player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
@@ -46,11 +46,11 @@ void MoveTo(Player& player, int64_t time) {
     tell();
 }
 // Moves the clock on, just past this number of midnights or just past this full hour: "server day:1", "server hour:12".
-const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
+const Order sDay("day", [](Player& player, int days) { MoveClock(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
     constexpr int64_t kMoment = 10'000;  // milliseconds in which another player's order may have moved the clock
     const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
-    MoveTo(player, today > now - kMoment ? today : today + kDay);
+    MoveClock(player, today > now - kMoment ? today : today + kDay);
 });
 
 // ---- An account's characters

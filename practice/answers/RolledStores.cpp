@@ -88,7 +88,7 @@ constexpr int ModuleOf(const Msg::L2C_FarmStoreInfo&) { return 10; }
 template <class Store>
 Store& Current(Player& player) {
     auto& store = player.State<Store>();
-    if (!IsToCome(store.GoodNextRefreshTime)) {
+    if (!IsLaterToday(store.GoodNextRefreshTime)) {
         store.GoodNextRefreshTime = NextRefresh(ModuleOf(store));
         store.RefreshNum = 0;
         Stock(player, store);

@@ -29,14 +29,14 @@ const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, 
                                  {4, Deed::Harvest}, {5, Deed::BeatBoss},   {6, Deed::BeatNightmare},
                                  {7, Deed::Donate},  {8, Deed::ClearLayer}};
 
-Goals& Of(Season& season, int group) {
+Goals& GoalsOf(Season& season, int group) {
     return group == Daily ? season.DayEvent : group == Weekly ? season.WeekEvent : season.FightEvent;
 }
 
 void Renew(Season& season, int group) {
-    Of(season, group).clear();
+    GoalsOf(season, group).clear();
     for (const auto& row : SeasonPassEventBaseManager::instance().Rows())
-        if (row.group == group) Add(Of(season, group)).EventId = row.id;
+        if (row.group == group) Add(GoalsOf(season, group)).EventId = row.id;
 }
 
 void Begin(Season& season, int number) {
@@ -49,10 +49,10 @@ void Begin(Season& season, int number) {
 }
 const InitialState<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
 
-void SendRest(Player& player, Season& season);
+void SendLeftovers(Player& player, Season& season);
 
 // Returns the season, with daily and weekly goals renewed if due. The next season begins a day after this one's end.
-Season& Today(Player& player) {
+Season& SeasonToday(Player& player) {
     constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // kMonday: the first Monday of 1970 came after four days
     auto& season = player.State<Season>();
     const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
@@ -61,7 +61,7 @@ Season& Today(Player& player) {
         Renew(season, Daily);
         if (week(before) != week(Now())) Renew(season, Weekly);
     }
-    if (Now() >= season.EndTime) SendRest(player, season);
+    if (Now() >= season.EndTime) SendLeftovers(player, season);
     if (Now() >= season.EndTime + kDay)
         Begin(season, SeasonPassRewardManager::instance().Find(season.ActId + 1) ? season.ActId + 1 : 1);
     return season;
@@ -87,11 +87,11 @@ void Gain(Player& player, Season& season, int experience) {
 // Counts steps in all goals; `steps` says how many for each.
 template <class Steps>
 void Count(Player& player, Steps steps) {
-    auto& season = Today(player);
+    auto& season = SeasonToday(player);
     if (Now() >= season.EndTime) return;
     for (const int group : {Daily, Weekly, Trials}) {
         Goals changed;
-        for (const auto& goal : Of(season, group)) {
+        for (const auto& goal : GoalsOf(season, group)) {
             const auto* row = SeasonPassEventBaseManager::instance().Find(goal->EventId);
             const int more = row && goal->EventCount < row->count ? steps(*row, *goal) : 0;
             if (more <= 0) continue;
@@ -124,7 +124,7 @@ const Counts sCounts([](Player& player, Deed deed, int steps) {
 
 const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
     CountState(player);  // counts anew: a season may have begun since the login
-    player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));
+    player.SendMessage<L2C_SeasonPassInfoCommand>(SeasonToday(player));
 });
 
 // ---- What the levels bring
@@ -145,7 +145,7 @@ int Take(Season& season, int level, Track track) {
 }
 
 // Sends by letter the rewards that were reached and not taken: clients close the page when the season ends.
-void SendRest(Player& player, Season& season) {
+void SendLeftovers(Player& player, Season& season) {
     constexpr int kMail = 25;
     Leftovers left(player);
     for (const Track track : {Free, Paid})
@@ -158,7 +158,7 @@ void SendRest(Player& player, Season& season) {
 const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
                                                                      const Msg::C2L_SeasonPassGet& request,
                                                                      auto& reply) {
-    auto& season = Today(player);
+    auto& season = SeasonToday(player);
     const int first = request.Level ? request.Level : 1;
     const int last = std::min(request.Level ? request.Level : season.Level, kMostLevels);
     for (const Track track : {Free, Paid})
@@ -175,7 +175,7 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
 const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player,
                                                                               const Msg::C2L_SeasonPassLvUp& request) {
     constexpr int kGetCost = 1;
-    auto& season = Today(player);
+    auto& season = SeasonToday(player);
     if (Now() >= season.EndTime) Refuse();
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
     const int cost = (request.Level - season.Level) * kLevelPrice;
@@ -188,10 +188,10 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
 
 // Sells the season's two passes. The better one also brings ten levels, or gold for levels beyond the last.
 const SellsOnce sPass(
-    8, PriceIn<RechargeSeasonPass>, [](Player& player, int) { return Today(player).RechargeState != 0; },
+    8, PriceIn<RechargeSeasonPass>, [](Player& player, int) { return SeasonToday(player).RechargeState != 0; },
     [](Player& player, int pass, int) {
         constexpr int kBetter = 2, kLevels = 10;
-        auto& season = Today(player);
+        auto& season = SeasonToday(player);
         season.RechargeState = pass;
         int gold = 200;
         if (pass == kBetter) {

@@ -38,7 +38,7 @@ Task NewTask(int id) {
     return task;
 }
 
-List& Of(Msg::L2C_TaskList& tasks, int tag) {
+List& ListOf(Msg::L2C_TaskList& tasks, int tag) {
     switch (tag) {
         case Main: return tasks.MainTask;
         case Daily: return tasks.DailyTask;
@@ -126,7 +126,7 @@ List Offer(Msg::L2C_TaskList& tasks, const Reach& before, const Reach& now) {
         if (row.tag < Sub || row.tag > Items) continue;
         const bool isFirst = row.tag == Sub && ++errands <= kFirstErrands;
         if (!IsWithin(row, now) || IsWithin(row, before)) continue;
-        List& list = Of(tasks, row.tag);
+        List& list = ListOf(tasks, row.tag);
         const auto isIt = [&row](const Task& task) { return task->TaskId == row.id; };
         if (std::ranges::any_of(list, isIt) || std::ranges::count(tasks.ShowTaskId, row.id)) continue;
         if (row.tag == Daily || isFirst)
@@ -238,10 +238,10 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
     if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: perhaps none is left to add
-        task->CurP = std::min(Reclaimed(player), row->num);
+        task->CurP = std::min(CountReclaimed(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }
-    Of(tasks, row->tag).push_back(task);
+    ListOf(tasks, row->tag).push_back(task);
     Tell(player, TaskOptType::Add, request.TaskId, task);
 });
 
@@ -250,7 +250,7 @@ const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& 
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
     const auto isIt = [&](const Task& task) { return task->TaskId == request.TaskId; };
-    if (!row || row->tag == Main || std::erase_if(Of(tasks, row->tag), isIt) == 0) Refuse();
+    if (!row || row->tag == Main || std::erase_if(ListOf(tasks, row->tag), isIt) == 0) Refuse();
     tasks.ShowTaskId.push_back(request.TaskId);
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
@@ -282,7 +282,7 @@ std::vector<Goods> Wanted(const TaskBase& row) {
 }
 
 // Returns what takes a task's place in its list: a daily task itself, else the next task of its line, or null.
-Task Follower(const TaskBase& row, const Task& task) {
+Task NextTask(const TaskBase& row, const Task& task) {
     if (row.tag == Daily) {
         task->State = HandedIn;
         return task;
@@ -295,10 +295,10 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     BeginDay(player);
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const TaskBase& row = Need(TaskBaseManager::instance().Find(request.TaskId));
-    List& list = Of(tasks, row.tag);
+    List& list = ListOf(tasks, row.tag);
     const auto found = std::ranges::find(list, request.TaskId, [](const Task& task) { return task->TaskId; });
     if (found == list.end() || (*found)->State != Done) Refuse();
-    const Task next = Follower(row, *found);
+    const Task next = NextTask(row, *found);
     if (next && next != *found) CountWay(player, next);
     if (next)
         *found = next;
@@ -311,7 +311,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     if (row.tag == Main) OfferAfterMain(player, row.id);
     if (row.tag != Daily) return;
     AddLiveness(player);
-    PetsLike(player);
+    RaisePetLoyalty(player);
 });
 
 }  // namespace
@@ -320,7 +320,7 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
     BeginDay(player);
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const int tag : {Main, Sub, Daily, Items})
-        for (const Task& task : Of(tasks, tag)) {
+        for (const Task& task : ListOf(tasks, tag)) {
             const auto* row = TaskBaseManager::instance().Find(task->TaskId);
             if (!row || task->State != Open || !which(*row)) continue;
             task->CurP = std::min(task->CurP + steps, row->num);

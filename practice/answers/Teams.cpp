@@ -185,7 +185,7 @@ Player* FreeNeighbour(Server& server, const TeamRoom& room) {
 }
 
 // Seats a neighbour in the room; a moment later he is ready.
-void Come(Player& neighbour, TeamRoom& room) {
+void SeatNeighbour(Player& neighbour, TeamRoom& room) {
     Server& server = neighbour.server;
     Seat(server, room, MemberFor(neighbour, FreeSeat(room)));
     server.DoLater(kAMoment, [&server, team = room.TeamId, id = neighbour.id] {
@@ -214,7 +214,7 @@ void GatherNeighbours(Server& server) {
         Player& neighbour = NeighbourAt(server, who);
         const auto& battle = Need(BattleBaseManager::instance().Find(id));
         const bool hasMap = battle.levelType == BattleBase::TreasureMap;
-        if (!IsFree(neighbour) || (hasMap && IsToCome(NextMap(neighbour)))) continue;
+        if (!IsFree(neighbour) || (hasMap && IsLaterToday(NextMap(neighbour)))) continue;
         const auto room = OpenRoom(neighbour, battle);
         if (!hasMap) continue;
         room->TeamTreasureData = std::make_shared<Msg::TeamTreasureData>();
@@ -345,7 +345,7 @@ const OnTeamRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, TeamRoom& room
         server.DoLater(kAMoment, [&server, id, team = room.TeamId] {
             const auto room = FindRoom(server, team);
             if (room && room->TeamMember.size() < kSeats && IsFree(server.PlayerOf(id)))
-                Come(server.PlayerOf(id), *room);
+                SeatNeighbour(server.PlayerOf(id), *room);
         });
     }
 });
@@ -394,7 +394,7 @@ void Empty(Server& server, TeamRoom& room, const std::vector<int>& seats) {
         });
 }
 
-void Lead(Server& server, TeamRoom& room, const TeamJudgeMember& member) {
+void MakeLeader(Server& server, TeamRoom& room, const TeamJudgeMember& member) {
     room.LeaderId = member.MemberId;
     Tell(server, room, Update::UpdLeaderid, [&](auto& update) {
         update.LeaderId = member.MemberId;
@@ -426,7 +426,7 @@ void Leave(Player& player, TeamRoom& room) {
         Tell(server, room, Update::ExitTeam, [](auto&) {});
         return Close(server, room);
     }
-    if (wasLeader) Lead(server, room, **next);
+    if (wasLeader) MakeLeader(server, room, **next);
 }
 
 const OnTeamRoom<C2L_TeamJudgeExitCommand> sExit([](Player& player, TeamRoom& room, const auto&) {
@@ -451,7 +451,7 @@ const OnTeamRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Team
     if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
     if (const auto seats = SeatsOfFollowers(room); !seats.empty()) Empty(player.server, room, seats);
     SetReady(player.server, room, *member, false);
-    Lead(player.server, room, *member);
+    MakeLeader(player.server, room, *member);
     GoWhenReady(player.server, room);
 });
 const OnTeamRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, TeamRoom& room,
@@ -512,7 +512,7 @@ void FindNext(Server& server, int64_t team) {
 }
 
 // Returns another player's search for this battle, if it has a free seat; null: none.
-std::shared_ptr<TeamRoom> SearchFor(const Server& server, int battle) {
+std::shared_ptr<TeamRoom> FindSearch(const Server& server, int battle) {
     const auto found = std::ranges::find_if(server.teamRooms, [&](const auto& room) {
         return room->CheckPoint == battle && IsHidden(server, *room) && room->TeamMember.size() < kSeats;
     });
@@ -530,7 +530,7 @@ const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player
     }
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
     if (HighestLevel(player) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
-    if (const auto search = SearchFor(server, battle.id)) {
+    if (const auto search = FindSearch(server, battle.id)) {
         Seat(server, *search, MemberFor(player, FreeSeat(*search)));
         return TellMatches(player, *search);
     }

@@ -173,7 +173,7 @@ void Settle(Player& player, const Fight& fight) {
         settlement.CurLevel = tower.CurLayer;
         settlement.HostoryMaxLevel = tower.HisLayer;
         settlement.Oitem = rewards;
-        settlement.Info = Fared(player.id, fight.Attackers());
+        settlement.Info = TeamResults(player.id, fight.Attackers());
     });
 }
 

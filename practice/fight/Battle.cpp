@@ -20,7 +20,7 @@ namespace {
 // What a server may do wrong, each once when a journey asks for it: refuse a choice, play two rounds at once, tell of
 // the fight's end before the last round, or not tell of it at all.
 std::set<std::string> oddities;
-bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
+bool TakeOddity(const char* oddity) { return oddities.erase(oddity) > 0; }
 
 // Takes the items that were used out of the players' packs. A player who was stunned or frozen, or fell before his
 // turn, keeps his item.
@@ -159,8 +159,8 @@ void Battle::PlayRound(Player& player) {
     const auto players = Players();
     if (!std::ranges::all_of(players, [&](const Player* each) { return HasDecided(*each); })) return;
     for (const Player* each : players) Of(*each).isReady = false;
-    for (bool isOnce = !Does("two"); fight; isOnce = true) {
-        const bool isTooEarly = Does("end-first"), isUntold = Does("end-alone");
+    for (bool isOnce = !TakeOddity("two"); fight; isOnce = true) {
+        const bool isTooEarly = TakeOddity("end-first"), isUntold = TakeOddity("end-alone");
         if (isTooEarly || isUntold)
             for (const auto& enemy : fight->Defenders()) enemy->UnitAttr->Hp = 0;
         const auto report = fight->PlayRound();
@@ -174,13 +174,13 @@ void Battle::PlayRound(Player& player) {
     }
 }
 
-bool Battle::Expect(const std::string& kind) {
+bool Battle::OrderRound(const std::string& kind) {
     constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
     if (std::ranges::count(kOddities, kind)) {
         oddities.insert(kind);  // a second player's order for the same oddity changes nothing
         return true;
     }
-    if (kind != "chosen") return fight->Expect(kind);
+    if (kind != "chosen") return fight->OrderRound(kind);
     Send<L2C_NoticeOperationCommand>([&](auto& notice) {
         for (const auto& unit : fight->Attackers()) notice.PlayerId.push_back(unit->Uuid);
     });
@@ -256,7 +256,7 @@ const On<C2L_ChoseOperationCommand> sChoose([](Player& player, const Msg::C2L_Ch
     const auto battle = BattleOf(player);
     if (!battle) return;
     const bool isPossible =
-        battle->fight && request.OperInfo && !Does("refuse") && Choose(player, *battle->fight, *request.OperInfo);
+        battle->fight && request.OperInfo && !TakeOddity("refuse") && Choose(player, *battle->fight, *request.OperInfo);
     player.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
         reply.Result = isPossible ? kOk : kRefused;
         reply.OperInfo = request.OperInfo;

@@ -51,7 +51,7 @@ struct Battle : Speaker {
     void PlayRound(Player& player);
     // Makes the next round one of this kind (practice/fight/Kinds.h), or makes the server do something odd; false when
     // the word is unknown.
-    bool Expect(const std::string& kind);
+    bool OrderRound(const std::string& kind);
 
     std::unique_ptr<Fight> fight;  // null between fights
 

@@ -49,7 +49,7 @@ bool Bears(const Fight::Unit& unit, int state) {
 }
 
 int Speed(const Fight::Unit& unit) {
-    return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
+    return WithStates(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
 }
 
 int ShareOf(int amount, int rate) { return static_cast<int>(int64_t{amount} * std::min(rate, kAll) / kAll); }
@@ -92,7 +92,7 @@ int Fight::Damage() const { return static_cast<int>(mBossHealth - mDefenders.fro
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;
     const int longest = IsAtBoss() ? kLongestAtBoss : kLongestFight;
-    return IsLost(mAttackers) || mRound - mAsked >= longest ? State::Lost : State::Open;
+    return IsLost(mAttackers) || mRound - mOrderedRounds >= longest ? State::Lost : State::Open;
 }
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }
@@ -133,7 +133,7 @@ bool Fight::Choose(const Msg::ChooseOperDef& choice) {
 
 bool Fight::ChooseItem(int64_t unit, int item, int64_t target) {
     const Unit giver = Standing(unit), taker = Standing(target);
-    if (!giver || !taker || IsOurs(giver) != IsOurs(taker) || !DoesSomething(item)) return false;
+    if (!giver || !taker || IsOurs(giver) != IsOurs(taker) || !HasEffect(item)) return false;
     mChoices[unit] = {0, {target}, item};
     return true;
 }
@@ -207,7 +207,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     const auto* power = Power(unit, skill);
     const Msg::UnitAttr &own = *unit->UnitAttr, &other = *target->UnitAttr;
     const int strength =
-        Altered(*unit, Type::MinAttack, Random(static_cast<int>(own.MinAttack), static_cast<int>(own.MaxAttack)));
+        WithStates(*unit, Type::MinAttack, Random(static_cast<int>(own.MinAttack), static_cast<int>(own.MaxAttack)));
     if (IsOurs(unit) == IsOurs(target)) {
         const bool isRefused = unit != target && Bears(target, kDistrustful);
         if (power && Promises(skill, Promise::Healing) && !isRefused)
@@ -215,9 +215,9 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         return report;
     }
     int precision =
-        Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) + (power ? power->SkillPrecision : 90) - 90;
+        WithStates(*unit, Type::Precision, static_cast<int>(own.Precision)) + (power ? power->SkillPrecision : 90) - 90;
     precision -= ShareOf(precision, Strongest(*unit, StateKind::Blind));
-    int dodge = Altered(*target, Type::Dodge, static_cast<int>(other.Dodge));
+    int dodge = WithStates(*target, Type::Dodge, static_cast<int>(other.Dodge));
     if (Speed(target) > Speed(unit)) dodge += Special(target, Gear::DodgesFirst) / 100;
     if (Random(1, 100) > std::max(precision - dodge, 30)) {
         report->SkillEffects = Effect::Dodgy;
@@ -226,7 +226,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     if (skill && !Promises(skill, Promise::Damage)) return report;
     int amount = strength * (kAll + (power ? power->DamageRevise : 0)) / kAll;
     if (Random(1, kAll) <=
-        Altered(*unit, Type::Crit, static_cast<int>(own.Crit)) - static_cast<int>(other.CiritResist)) {
+        WithStates(*unit, Type::Crit, static_cast<int>(own.Crit)) - static_cast<int>(other.CiritResist)) {
         report->SkillEffects = Effect::Crit;
         amount = amount * std::max(static_cast<int>(own.CritDamage), 15'000) / kAll;
         amount += ShareOf(amount, Special(unit, Gear::SharpensCrits));
@@ -236,7 +236,7 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     amount -= ShareOf(amount, Strongest(*unit, StateKind::Weak));
     amount += ShareOf(amount, Strongest(*target, StateKind::Marked));
     const int armour =
-        Altered(*target, Type::Defense, static_cast<int>(other.Defense)) - static_cast<int>(own.Penetration);
+        WithStates(*target, Type::Defense, static_cast<int>(other.Defense)) - static_cast<int>(own.Penetration);
     const int wound = std::max(amount * 100 / (100 + std::max(armour, 0)), 1), left = static_cast<int>(other.Hp);
     if (const auto worn = gear.find(target->Uuid);
         wound >= left && worn != gear.end() && worn->second.hasBell && mSaved.insert(target->Uuid).second) {
@@ -258,7 +258,7 @@ void Fight::Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetRepor
     const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : InflictState(*target, buff);
     if (!state) return;
     hit.Buffs.push_back(state);
-    mBehind[{target->Uuid, state->ResultType}] = unit->Uuid;
+    mStateGivers[{target->Uuid, state->ResultType}] = unit->Uuid;
     const bool isHolding = state->ResultType == StateKind::Stunned || state->ResultType == StateKind::Frozen;
     if (!isHolding || mDone.contains(target->Uuid)) mYoung.insert(state->BuffUUID);
 }
@@ -278,37 +278,38 @@ void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
             if (!IsAlive(one)) continue;
             const StateReports felt =
                 amount > 0 ? Frighten(*one, amount)
-                           : StateReports{Sudden(*one, StateKind::Relief, Msg::EAttributeType::Pressure, amount)};
+                           : StateReports{ApplyEffect(*one, StateKind::Relief, Msg::EAttributeType::Pressure, amount)};
             reports.insert(reports.end(), felt.begin(), felt.end());
         }
     }
     TellStates(round.Starts, *unit, std::move(reports));
 }
 
-Fight::Unit Fight::Behind(const Unit& unit, int kind) const {
-    const auto found = mBehind.find({unit->Uuid, kind});
-    return found != mBehind.end() && HasState(*unit, static_cast<StateKind>(kind)) ? Standing(found->second) : nullptr;
+Fight::Unit Fight::StateGiver(const Unit& unit, int kind) const {
+    const auto found = mStateGivers.find({unit->Uuid, kind});
+    return found != mStateGivers.end() && HasState(*unit, static_cast<StateKind>(kind)) ? Standing(found->second)
+                                                                                        : nullptr;
 }
 
 // Returns the targets that a skill really strikes: the enemy who has enraged the unit, or the guard of a single target.
 Fight::Side Fight::Meet(const Unit& unit, Side aims) const {
-    if (const Unit enemy = Behind(unit, StateKind::Enraged)) aims = {enemy};
-    const Unit guard = aims.size() == 1 ? Behind(aims.front(), StateKind::Guarding) : nullptr;
+    if (const Unit enemy = StateGiver(unit, StateKind::Enraged)) aims = {enemy};
+    const Unit guard = aims.size() == 1 ? StateGiver(aims.front(), StateKind::Guarding) : nullptr;
     return guard ? Side{guard} : aims;
 }
 
 // Heals whoever has laid a parasite on the unit, by as much health as it has just drained.
 void Fight::Feed(const Unit& unit, StateReports& reports) const {
-    const Unit host = Behind(unit, StateKind::Parasite);
+    const Unit host = StateGiver(unit, StateKind::Parasite);
     const auto drained =
         std::ranges::find(reports, static_cast<int>(StateKind::Parasite), &Msg::BuffReport::ResultType);
     if (!host || drained == reports.end()) return;
     const int amount = (*drained)->Value->AttriDatas.front()->Dvalue;
-    reports.push_back(Sudden(*host, StateKind::Heal, Msg::EAttributeType::Hp, amount));
+    reports.push_back(ApplyEffect(*host, StateKind::Heal, Msg::EAttributeType::Hp, amount));
 }
 
 void Fight::TellGuard(const Unit& unit, const StateReports& reports) const {
-    const Unit guard = Behind(unit, StateKind::Guarding);
+    const Unit guard = StateGiver(unit, StateKind::Guarding);
     for (const auto& report : reports)
         if (guard && report->ResultType == StateKind::Guarding) report->ProtectUUID = guard->Uuid;
 }
@@ -336,8 +337,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     SkillReport skill(round, *unit, choice.skill);
     StateReports& fears = skill.Action().OperaReport->PressureBuffs;
     if (row->Type == kOutburst)
-        fears.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure,
-                               -static_cast<int>(unit->UnitAttr->Pressure)));
+        fears.push_back(ApplyEffect(*unit, StateKind::Relief, Msg::EAttributeType::Pressure,
+                                    -static_cast<int>(unit->UnitAttr->Pressure)));
     const auto* power = Power(unit, choice.skill);
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
     std::vector<std::pair<Unit, std::shared_ptr<Msg::TargetReport>>> hits;
@@ -386,7 +387,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
         StateReports pains = Suffer(*unit);
         const int recovery = ShareOf(static_cast<int>(unit->UnitAttr->MaxHp), Special(unit, Gear::Heals));
         if (recovery && IsAlive(unit) && unit->UnitAttr->Hp < unit->UnitAttr->MaxHp)
-            pains.push_back(Sudden(*unit, StateKind::Heal, Msg::EAttributeType::Hp, recovery));
+            pains.push_back(ApplyEffect(*unit, StateKind::Heal, Msg::EAttributeType::Hp, recovery));
         Feed(unit, pains);
         TellStates(report.Starts, *unit, std::move(pains));
     }
@@ -402,7 +403,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
         if (!IsAlive(unit)) continue;
         StateReports ends;
         for (const StateKind kind : {StateKind::Guarding, StateKind::Enraged})
-            if (!Behind(unit, kind)) std::ranges::copy(EndState(*unit, kind), std::back_inserter(ends));
+            if (!StateGiver(unit, kind)) std::ranges::copy(EndState(*unit, kind), std::back_inserter(ends));
         std::ranges::copy(CountRound(*unit, GetState() != State::Open, mYoung), std::back_inserter(ends));
         TellGuard(unit, ends);
         TellStates(report.Ends, *unit, std::move(ends));
@@ -410,7 +411,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
 }
 
 // Takes a round off the wait for each skill; after the fight all skills are ready.
-void Fight::Rest(Msg::RoundReport& report) const {
+void Fight::LowerCooldowns(Msg::RoundReport& report) const {
     const bool isOver = GetState() != State::Open;
     for (const Side* side : {&mAttackers, &mDefenders})
         for (const Unit& unit : *side) {
@@ -425,25 +426,25 @@ void Fight::Rest(Msg::RoundReport& report) const {
 std::shared_ptr<Msg::RoundReport> Fight::PlayRound() {
     auto report = std::make_shared<Msg::RoundReport>();
     report->Round = ++mRound;
-    if (mExpected.empty()) {
+    if (mOrderedKinds.empty()) {
         ActAll(*report);
     } else {
-        Kinds().at(mExpected.front())(*this, *report);
-        mExpected.pop_front();
-        ++mAsked;
+        Kinds().at(mOrderedKinds.front())(*this, *report);
+        mOrderedKinds.pop_front();
+        ++mOrderedRounds;
     }
     mChoices.clear();
-    Rest(*report);
+    LowerCooldowns(*report);
     report->FightEndFlag = GetState() != State::Open;
     return report;
 }
 
-bool Fight::Expect(const std::string& kind) {
+bool Fight::OrderRound(const std::string& kind) {
     if (kind != "all" && !Kinds().contains(kind)) return false;
     if (kind != "all")
-        mExpected.push_back(kind);
+        mOrderedKinds.push_back(kind);
     else
-        for (const auto& [name, add] : Kinds()) mExpected.push_back(name);
+        for (const auto& [name, add] : Kinds()) mOrderedKinds.push_back(name);
     return true;
 }
 

@@ -41,7 +41,7 @@ public:
 
     // Makes the next round one of this kind, so that it can be looked at (practice/fight/Kinds.h); "all": plays a round
     // of each kind. Returns false if there is no such kind.
-    bool Expect(const std::string& kind);
+    bool OrderRound(const std::string& kind);
 
     const Side& Attackers() const { return mAttackers; }
     const Side& Defenders() const { return mDefenders; }
@@ -64,7 +64,7 @@ private:
     Choice ChooseFor(const Unit& unit) const;
     void Spread(const Unit& unit, Msg::RoundReport& round) const;
     // Returns who has laid this kind of state on the unit; null: nobody, or he has fallen.
-    Unit Behind(const Unit& unit, int kind) const;
+    Unit StateGiver(const Unit& unit, int kind) const;
     Side Meet(const Unit& unit, Side aims) const;
     void Feed(const Unit& unit, StateReports& reports) const;
     void TellGuard(const Unit& unit, const StateReports& reports) const;
@@ -77,17 +77,17 @@ private:
     // Lays a state on the target, and adds it to the hit's report.
     void Lay(const Unit& unit, const Unit& target, int buff, Msg::TargetReport& hit);
     void ActAll(Msg::RoundReport& report);
-    void Rest(Msg::RoundReport& report) const;
+    void LowerCooldowns(Msg::RoundReport& report) const;
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
-    std::map<std::pair<int64_t, int>, int64_t> mBehind;  // by unit and kind of state: who has laid it
-    std::set<int64_t> mSaved;                            // units that their suits have saved from a deadly blow
-    std::set<int64_t> mYoung;                            // states that this round doesn't shorten, as they are new
-    std::set<int64_t> mDone;                             // units that have had their turn
-    std::deque<std::string> mExpected;
-    int mRound = 0, mAsked = 0;  // rounds played, and those of them that Expect() ordered
-    uint32_t mBossHealth = 0;    // the first defender's health at the fight's beginning
+    std::map<std::pair<int64_t, int>, int64_t> mStateGivers;  // by unit and kind of state: who has laid it
+    std::set<int64_t> mSaved;                                 // units that their suits have saved from a deadly blow
+    std::set<int64_t> mYoung;                                 // states that this round doesn't shorten, as they are new
+    std::set<int64_t> mDone;                                  // units that have had their turn
+    std::deque<std::string> mOrderedKinds;
+    int mRound = 0, mOrderedRounds = 0;  // rounds played, and those of them that OrderRound() ordered
+    uint32_t mBossHealth = 0;            // the first defender's health at the fight's beginning
 };
 
 // Effects that a skill's text promises: SkillBase::descriptionType.

@@ -74,7 +74,7 @@ int Rounds(const BuffBase& row) {
     return isCounted && !figures.empty() ? figures[0] : kWholeRun;
 }
 
-StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, Change change) {
+StateReport MakeReport(const Msg::BattleUnitData& unit, const Msg::BufferData& state, Change change) {
     auto report = std::make_shared<Msg::BuffReport>();
     report->TargetUUID = unit.Uuid;
     report->Type = change;
@@ -170,7 +170,7 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
     state.ResultType = row->Type;
     const StateKind kind = KindOf(state);
     if (kind == StateKind::Heal || kind == StateKind::Relief || kind == StateKind::Meal || kind == StateKind::Cleanse) {
-        auto report = Tell(unit, state, Change::Effect);
+        auto report = MakeReport(unit, state, Change::Effect);
         report->Value = Act(unit, kind, Figure(buff, 0));
         if (kind == StateKind::Cleanse)  // the row's figures name the kinds of state that end
             for (const int wound : row->Numerical.numerical)
@@ -183,8 +183,8 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
     StateReport weaker;
     if (known != unit.Buffer.end()) {
         (*known)->Count = Rounds(*row);
-        if (Figure((*known)->BufferId, 0) >= Figure(buff, 0)) return Tell(unit, **known, Change::Enhance);
-        weaker = Tell(unit, **known, Change::Remove);
+        if (Figure((*known)->BufferId, 0) >= Figure(buff, 0)) return MakeReport(unit, **known, Change::Enhance);
+        weaker = MakeReport(unit, **known, Change::Remove);
         unit.Buffer.erase(known);
     }
     state.Count = Rounds(*row);
@@ -195,7 +195,7 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
         state.Datas.front()->Value = std::abs(effect.amount);
     }
     unit.Buffer.push_back(std::make_shared<Msg::BufferData>(state));
-    auto report = Tell(unit, state, Change::Add);
+    auto report = MakeReport(unit, state, Change::Add);
     if (weaker) report->EffectReport.push_back(weaker);
     return report;
 }
@@ -204,7 +204,7 @@ StateReports EndState(Msg::BattleUnitData& unit, StateKind kind) {
     StateReports reports;
     std::erase_if(unit.Buffer, [&](const auto& state) {
         if (KindOf(*state) != kind) return false;
-        reports.push_back(Tell(unit, *state, Change::Remove));
+        reports.push_back(MakeReport(unit, *state, Change::Remove));
         return true;
     });
     return reports;
@@ -240,7 +240,7 @@ StateReports Suffer(Msg::BattleUnitData& unit) {
         const bool isFright = KindOf(*state) == StateKind::Panic;
         const auto value = Act(unit, KindOf(*state), isFright ? Felt(unit, figure) : figure);
         if (!value) continue;
-        const auto report = reports.emplace_back(Tell(unit, *state, Change::Effect));
+        const auto report = reports.emplace_back(MakeReport(unit, *state, Change::Effect));
         report->Value = value;
         if (unit.UnitAttr->Hp == 0 && TryToSurvive(unit, reports)) {
             unit.UnitAttr->Hp = 1;
@@ -259,20 +259,20 @@ StateReports CountRound(Msg::BattleUnitData& unit, bool isLast, const std::set<i
         if (state->Count >= kWholeRun && !isGone) return false;
         if (young.contains(state->BufferUUID) && !isGone && !isLast) return false;
         const bool isOver = --state->Count <= 0 || isGone || isLast;
-        reports.push_back(Tell(unit, *state, isOver ? Change::Remove : Change::Weaken));
+        reports.push_back(MakeReport(unit, *state, isOver ? Change::Remove : Change::Weaken));
         return isOver;
     });
     return reports;
 }
 
-bool DoesSomething(int item) {
+bool HasEffect(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
     return row && !row->buffid.data.empty();
 }
 
 StateReports UseItem(Msg::BattleUnitData& unit, int item) {
     StateReports reports;
-    if (!DoesSomething(item)) return reports;
+    if (!HasEffect(item)) return reports;
     for (const auto& group : ItemBaseManager::instance().Find(item)->buffid.data)
         for (const int buff : group.ID)
             if (const auto report = AddState(unit, buff)) reports.push_back(report);
@@ -299,7 +299,7 @@ static int ShareOf(int whole, int rate) {
 }
 
 // Returns an attribute as states alter it: crit and dodge by percentage points, all others by a share of their value.
-int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
+int WithStates(const Msg::BattleUnitData& unit, Attribute type, int value) {
     const int chance = type == Attribute::Crit ? kAll : type == Attribute::Dodge ? 100 : 0;
     for (const auto& state : unit.Buffer)
         for (const Alteration& one : kAltered)
@@ -308,7 +308,7 @@ int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
     return value;
 }
 
-StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Attribute type, int amount) {
+StateReport ApplyEffect(Msg::BattleUnitData& unit, StateKind kind, Attribute type, int amount) {
     auto report = std::make_shared<Msg::BuffReport>();
     report->TargetUUID = unit.Uuid;
     report->Type = Change::Effect;
@@ -327,7 +327,7 @@ StateReport InflictState(Msg::BattleUnitData& unit, int buff) {
     Msg::BufferData missed;
     missed.BufferId = buff;
     missed.ResultType = row->Type;
-    return Tell(unit, missed, Change::Miss);
+    return MakeReport(unit, missed, Change::Miss);
 }
 
 bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports) {
@@ -344,7 +344,7 @@ bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports) {
 StateReports Frighten(Msg::BattleUnitData& unit, int amount) {
     const Msg::UnitAttr& attributes = *unit.UnitAttr;
     if (!attributes.MaxPressure || !attributes.Hp) return {};
-    StateReports reports{Sudden(unit, StateKind::Fright, Attribute::Pressure, Felt(unit, amount))};
+    StateReports reports{ApplyEffect(unit, StateKind::Fright, Attribute::Pressure, Felt(unit, amount))};
     TryMind(unit, reports);
     return reports;
 }

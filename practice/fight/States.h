@@ -27,15 +27,15 @@ StateReport InflictState(Msg::BattleUnitData& unit, int buff);
 bool TryToSurvive(Msg::BattleUnitData& unit, StateReports& reports);
 // Raises the unit's pressure by a fright.
 StateReports Frighten(Msg::BattleUnitData& unit, int amount);
-// Reports an effect that is over at once, without a state that stays.
-StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeType type, int amount);
-// Items are rows of ItemBase. UseItem gives a unit the states of an item; DoesSomething says whether there are any.
-bool DoesSomething(int item);
+// Applies an effect that is over at once, without a state that stays, and reports it.
+StateReport ApplyEffect(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeType type, int amount);
+// Items are rows of ItemBase. UseItem gives a unit the states of an item; HasEffect says whether there are any.
+bool HasEffect(int item);
 StateReports UseItem(Msg::BattleUnitData& unit, int item);
 int Strength(int buff);                                          // the first figure in the state's row
 int Strongest(const Msg::BattleUnitData& unit, StateKind kind);  // greatest Strength of its states of this kind, or 0
 // Returns an attribute's value with all states that strengthen or weaken it.
-int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
+int WithStates(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
 
 // Changes health, pressure or satiation, within their bounds.
 std::shared_ptr<Msg::AlterValue> Alter(Msg::BattleUnitData& unit, Msg::EAttributeType type, int amount);

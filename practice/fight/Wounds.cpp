@@ -17,7 +17,7 @@ void SetHealth(const Msg::BattleUnitData& unit, int percent) {
     attributes.Hp = std::max(attributes.MaxHp * static_cast<uint32_t>(percent) / kWhole, 1u);
 }
 
-std::vector<std::shared_ptr<Msg::TowerSettleInfo>> Fared(int64_t player, const Fight::Side& team) {
+std::vector<std::shared_ptr<Msg::TowerSettleInfo>> TeamResults(int64_t player, const Fight::Side& team) {
     std::vector<std::shared_ptr<Msg::TowerSettleInfo>> info;
     for (const auto& unit : team) {
         auto& member = Add(info);

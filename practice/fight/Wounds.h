@@ -16,6 +16,6 @@ int HealthOf(const Msg::BattleUnitData& unit);
 void SetHealth(const Msg::BattleUnitData& unit, int percent);
 
 // Returns how the units of the player's team fared, for the settlement.
-std::vector<std::shared_ptr<Msg::TowerSettleInfo>> Fared(int64_t player, const Fight::Side& team);
+std::vector<std::shared_ptr<Msg::TowerSettleInfo>> TeamResults(int64_t player, const Fight::Side& team);
 
 }  // namespace practice

@@ -109,7 +109,7 @@ bool HasEntry(Player& player, int floor) {
     return RecordOf(player, floor).Count < Need(AbyssBaseManager::instance().Find(floor)).count1;
 }
 
-void ShareOut(Run& run, const Msg::MapObjectData& object) {
+void SettleBoss(Run& run, const Msg::MapObjectData& object) {
     const auto* boss = AbyssBossBaseManager::instance().Find(object.SceneObjectID);
     if (!boss) return;
     Team team;

@@ -9,6 +9,6 @@ bool IsAbyss(const BattleBase& battle);
 bool HasEntry(Player& player, int floor);
 
 // Enters the team into a fallen boss's ranking, and begins the roll for the goods that he has dropped.
-void ShareOut(Run& run, const Msg::MapObjectData& boss);
+void SettleBoss(Run& run, const Msg::MapObjectData& boss);
 
 }  // namespace practice

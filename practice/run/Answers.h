@@ -46,6 +46,6 @@ void LeaveOthers(Player& player, Run& run);
 // Begins the run for everybody at once, as soon as all have loaded it.
 void BeginWhenReady(Run& run);
 // Chooses a new leader if the old one is gone or dead.
-void KeepLed(Run& run);
+void EnsureLeader(Run& run);
 
 }  // namespace practice

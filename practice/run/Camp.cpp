@@ -23,11 +23,11 @@ struct Use {
     std::shared_ptr<Msg::ItemOperData> item;
     StateReports effects;
 };
-Use TakeItem(Player& player, Run& run, int slot, int64_t target) {
+Use UseFromPack(Player& player, Run& run, int slot, int64_t target) {
     Bag pack(player, Msg::BagTag::Pack);
     const int id = Need(pack.At(slot)).Item->ItemId;
     auto& unit = Need(Find(run.team, &Msg::BattleUnitData::Uuid, target));
-    if (!DoesSomething(id)) Refuse();
+    if (!HasEffect(id)) Refuse();
     pack.Remove(slot, 1);
     auto item = std::make_shared<Msg::ItemOperData>();
     item->SrcPlayerId = player.id;
@@ -41,7 +41,7 @@ const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, c
                                                                auto&) {
     Run& run = Need(RunOf(player));
     if (run.fight) Refuse();  // in a fight another request uses items
-    const Use use = TakeItem(player, run, request.Slot, player.id);
+    const Use use = UseFromPack(player, run, request.Slot, player.id);
     run.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
         notice.ItemOperData = use.item;
         notice.Buffs = use.effects;
@@ -54,7 +54,7 @@ constexpr int kActionPoints = 6, kAll = 10'000;  // kAll: rates are in hundredth
 
 StateReport Heal(Msg::BattleUnitData& unit, int rate) {
     const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / kAll;
-    return Sudden(unit, StateKind::Heal, Msg::EAttributeType::Hp, amount);
+    return ApplyEffect(unit, StateKind::Heal, Msg::EAttributeType::Hp, amount);
 }
 
 // Heals and calms the whole party after the camp.
@@ -63,7 +63,7 @@ StateReports Sleep(Run& run) {
     StateReports reports;
     for (const auto& unit : run.team) {
         reports.push_back(Heal(*unit, kHalf));
-        reports.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure, -kPeace));
+        reports.push_back(ApplyEffect(*unit, StateKind::Relief, Msg::EAttributeType::Pressure, -kPeace));
         std::ranges::copy(Recover(*unit), std::back_inserter(reports));
     }
     return reports;
@@ -141,7 +141,7 @@ const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Play
                                                                             auto&) {
     Run& run = Need(RunOf(player));
     if (!run.campEnds) Refuse();
-    const Use use = TakeItem(player, run, request.Slot, request.DstPlayerId);
+    const Use use = UseFromPack(player, run, request.Slot, request.DstPlayerId);
     run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;
         notice.Uuid = player.id;

@@ -104,7 +104,7 @@ void Refresh(Run& run) {
         if (std::ranges::none_of(unit->Buffer, [](const auto& state) { return state->BufferId == kAfterglow; }))
             continue;
         const int amount = static_cast<int>(unit->UnitAttr->MaxHp) * Strength(kAfterglow) / kAll;
-        reports.push_back(Sudden(*unit, StateKind::Heal, Msg::EAttributeType::Hp, amount));
+        reports.push_back(ApplyEffect(*unit, StateKind::Heal, Msg::EAttributeType::Hp, amount));
         std::ranges::copy(Recover(*unit), std::back_inserter(reports));
     }
     if (!reports.empty()) run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = reports; });
@@ -141,7 +141,7 @@ void Run::Finish(Player& player, const Fight& fight) {
     std::ranges::copy_if(team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
     std::erase_if(team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
     if (!dead.empty()) TellMembers(*this, Change::MemberDead, dead);
-    KeepLed(*this);
+    EnsureLeader(*this);
     if (!isWon) {
         for (Player* each : Players()) SettleRun(*each, *this);
         return;
@@ -151,7 +151,7 @@ void Run::Finish(Player& player, const Fight& fight) {
     if (Object(foughtObject)->IsBoss)
         for (Player* each : Players()) Progress(*each, Deed::BeatBoss);
     Refresh(*this);
-    if (IsAbyss(battle)) ShareOut(*this, *Object(foughtObject));
+    if (IsAbyss(battle)) SettleBoss(*this, *Object(foughtObject));
     const int boss = battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
     if (battle.mission.Type != Kill || (boss && std::ranges::none_of(fight.Defenders(), isBoss))) return;
@@ -176,7 +176,7 @@ const Order sFight("fight", [](Player& player, const std::string& what) {
         StartFight(*run, *run->Room(run->room)->Obstacles.front(), monsters);
     }
     const auto battle = BattleOf(player);
-    if (!kind && battle && battle->fight && !battle->Expect(what)) Say("no such kind of round: {}", what);
+    if (!kind && battle && battle->fight && !battle->OrderRound(what)) Say("no such kind of round: {}", what);
 });
 
 }  // namespace

@@ -53,7 +53,7 @@ void SettleRun(Player& player, Run& run) {
     const bool isWon = run.task->IsFinish;
     share.isSettled = true;
     share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // 0: the player cannot go back in
-    const Received listed = Listed(player, share.earned);
+    const Received listed = ListedLoot(player, share.earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
@@ -62,7 +62,7 @@ void SettleRun(Player& player, Run& run) {
         notice.ItemData = listed;
         notice.IsTreasure = run.treasure != nullptr;
         notice.TimeStamp = share.closes;
-        notice.Info = run.Fared(player);
+        notice.Info = run.TeamResults(player);
     });
 }
 
@@ -82,7 +82,7 @@ const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run& run, const auto&)
 void Leave(Player& player, Run& run) {
     if (!run.Of(player).isSettled) PackBestLoot(player);
     Unload(player);
-    BringHome(player, run);
+    SaveNeeds(player, run);
     LeaveOthers(player, run);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
@@ -95,7 +95,7 @@ const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const 
         SettleRun(player, run);  // shows the loot of the realm's floors that were cleared
     }
     if (run.Players().size() == 1) return;
-    BringHome(player, run);
+    SaveNeeds(player, run);
     LeaveTeam(player, run);
 });
 

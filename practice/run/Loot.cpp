@@ -48,7 +48,7 @@ void Move(Bag& from, Bag& to, F fits) {
     }
 }
 
-void Abandon(Player& player) {
+void EmptyCarriage(Player& player) {
     Bag carriage(player, BagTag::Gharry);
     while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
 }
@@ -69,8 +69,8 @@ void PutAway(Player& player, bool (*stays)(int item)) {
         one.Count = slot->Count;
         pack.Remove(slot->Index, slot->Count);
     }
-    SendAfter(player, left);
-    Abandon(player);
+    SendOverflow(player, left);
+    EmptyCarriage(player);
     IsSwept(player) = false;
 }
 
@@ -92,8 +92,8 @@ void SizePack(Player& player) {
 
 }  // namespace
 
-void Provide(Player& player, const BattleBase& battle) {
-    Abandon(player);
+void PackSupplies(Player& player, const BattleBase& battle) {
+    EmptyCarriage(player);
     SizePack(player);
     Bag pack(player, BagTag::Pack);
     for (const auto& supply : battle.supply.SupplyInfo) pack.Add(MakeItem(supply.SupplyID), supply.Num);
@@ -108,7 +108,7 @@ static bool IsListed(int item) {
     return !IsCounted(row) && !IsGem(row) && !IsTreasureMap(row);
 }
 
-Received Listed(Player& player, Received earned) {
+Received ListedLoot(Player& player, Received earned) {
     const auto special =
         std::ranges::stable_partition(earned, [](const auto& one) { return IsListed(one->Item->ItemId); });
     player.Send<L2C_RspItemSysPackCopyInfo>([&](auto& notice) { notice.Items.assign(special.begin(), special.end()); });
@@ -231,7 +231,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     PayTax(player, battle, reward);
     const Received earned = Load(player, reward);
     AddCompanionsExperience(player, ExperienceIn(earned));
-    reply.ItemData = Listed(player, earned);
+    reply.ItemData = ListedLoot(player, earned);
     reply.Info = Members(player, Team(player), ExperienceIn(earned));
     IsSwept(player) = true;
     CountExploration(player, battle);

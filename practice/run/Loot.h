@@ -12,11 +12,11 @@ struct MembersSettleInfo;
 namespace practice {
 
 // Packs the battle's supplies, as far as there is room. What an earlier run left on the carriage is gone.
-void Provide(Player& player, const BattleBase& battle);
+void PackSupplies(Player& player, const BattleBase& battle);
 // Gives goods that were found on the way: money and experience at once, items into the pack or the carriage.
 Received Load(Player& player, const std::vector<Goods>& goods);
 // Returns the goods that the settlement lists. Gems, maps and counted items need no sorting: another notice lists them.
-Received Listed(Player& player, Received earned);
+Received ListedLoot(Player& player, Received earned);
 // Moves the best items from the carriage into the pack, for a player who doesn't sort them himself.
 void PackBestLoot(Player& player);
 // At home, moves all items but dishes into the main bag, or sends them by letter. What lies on the carriage is lost.

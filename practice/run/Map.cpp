@@ -88,7 +88,7 @@ void PutObjects(Msg::MapInfo& map, const BattleBase& battle, int first) {
     for (const auto& room : map.Rooms) {
         const bool isLast = room == map.Rooms.back();
         if (room->RoomID == map.BornRoomID)
-            Put(*room, last, NextKind(kFinds[0]), middle, false);
+            Put(*room, last, OrderedKindOr(kFinds[0]), middle, false);
         else if (isLast || (!isAlone && Random(0, 1)))
             Put(*room, last, isLast ? kBoss : kElite, middle, isLast);
         else
@@ -134,7 +134,7 @@ std::vector<int> BossesOf(const BattleBase& battle) {
 // Puts one boss into each of the last rooms, and another one into the first room if a journey has ordered an enemy.
 void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
     int last = first - 1;
-    const bool isNear = NextKind(0) == kEnemy;
+    const bool isNear = OrderedKindOr(0) == kEnemy;
     for (const auto& room : map.Rooms) {
         const size_t after = static_cast<size_t>(map.Rooms.back()->RoomID - room->RoomID);
         const bool isBoss = after < bosses.size() || (isNear && room == map.Rooms.front());
@@ -186,7 +186,7 @@ Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure) {
     return treasure ? static_cast<Affix>(treasure->Tag) : Affix::None;
 }
 
-BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle) {
+BattleBase AdaptBattle(const Msg::TreasureData& treasure, BattleBase battle) {
     if (const auto* row = TreasureBaseManager::instance().Find(battle.id, treasure.Quality))
         battle.mission.Num = row->mission.Num;
     for (auto& monster : battle.monsterList.Monster) monster.MonsterLv = treasure.Lv + treasure.AddLv;
@@ -194,7 +194,7 @@ BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle) {
 }
 
 // Adds chests, removes traps, or adds another boss, as the treasure map's affix says.
-void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
+void ApplyAffix(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
     constexpr int kChest = 21, kTraps[]{40, 41}, kPlace = 23;
     map.TreasureData = treasure;
     const Affix affix = AffixOf(treasure);

@@ -21,9 +21,9 @@ std::shared_ptr<Msg::MapInfo> MakeSecretRoom(const BattleBase& battle, int first
 enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
 Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // null: Affix::None
 // Adapts a battle to a treasure map: the map's quality sets the steps to the aim, its level the monsters' level.
-BattleBase PlaceOn(const Msg::TreasureData& treasure, BattleBase battle);
+BattleBase AdaptBattle(const Msg::TreasureData& treasure, BattleBase battle);
 // Changes a dungeon's map as the affix of the party's treasure map promises.
-void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
+void ApplyAffix(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 
 // Returns how many steps lead to the battle's aim: if a journey has added rooms, one for each room but the first.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);

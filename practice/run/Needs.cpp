@@ -11,7 +11,7 @@
 
 namespace practice {
 
-void Walk(Run& run, int cells) {
+void CountWalked(Run& run, int cells) {
     constexpr int kStretch = 36, kAppetite = 3, kHunger = 3010;  // cells; points of satiation; row of BuffBase
     run.walked += cells;
     if (run.walked < kStretch) return;
@@ -19,7 +19,7 @@ void Walk(Run& run, int cells) {
     run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) {
         for (const auto& unit : run.team) {
             const Msg::UnitAttr& now = *unit->UnitAttr;
-            notice.Buffs.push_back(Sudden(*unit, StateKind::Appetite, Msg::EAttributeType::Satiation, -kAppetite));
+            notice.Buffs.push_back(ApplyEffect(*unit, StateKind::Appetite, Msg::EAttributeType::Satiation, -kAppetite));
             if (now.Satiation * 10 <= now.MaxSatiation * 3 && !HasState(*unit, StateKind::Hungry))
                 notice.Buffs.push_back(AddState(*unit, kHunger));
         }
@@ -39,7 +39,7 @@ int BreakdownOf(const Msg::BattleUnitData& unit) {
 
 }  // namespace
 
-void BringAlong(Server& server, const Fight::Side& team) {
+void AddBreakdowns(Server& server, const Fight::Side& team) {
     for (const auto& unit : team) {
         Player* owner = server.Find(unit->OwnerId);
         if (!owner) continue;
@@ -50,7 +50,7 @@ void BringAlong(Server& server, const Fight::Side& team) {
     }
 }
 
-void BringHome(Player& player, const Run& run) {
+void SaveNeeds(Player& player, const Run& run) {
     const auto unit = Find(run.team, &Msg::BattleUnitData::Uuid, player.id);
     if (!unit) return;
     auto& attributes = *player.Character().UnitAttr;

@@ -104,7 +104,7 @@ bool ClimbRealm(Run& run) {
 
 void SettleRealm(Player& player, Run& run) {
     run.Of(player).isSettled = true;
-    const Received listed = Listed(player, run.Of(player).earned);
+    const Received listed = ListedLoot(player, run.Of(player).earned);
     player.Send<L2C_NotifyMijingSettleInfoCommand>([&](auto& notice) {
         notice.PlayerId = player.id;
         notice.CurrentLevel = run.task->MijingCurLevel;
@@ -112,7 +112,7 @@ void SettleRealm(Player& player, Run& run) {
         notice.TotalLevels = static_cast<int>(FloorsOf(run.realm).size());
         notice.Items = listed;
         notice.PlayerCurrentExp = static_cast<int>(player.Character().Exp);
-        notice.Info = run.Fared(player);
+        notice.Info = run.TeamResults(player);
     });
 }
 
@@ -124,7 +124,7 @@ const On<C2L_ReqCheckPointMijingRankCommand, L2C_RspCheckPointMijingRankCommand>
                                                                                           const auto& request,
                                                                                           auto& reply) {
     auto players = Neighbours(player.server);
-    for (Player* other : player.server.Living(player.Game())) players.push_back(other);
+    for (Player* other : player.server.AllPlayers(player.Game())) players.push_back(other);
     for (Player* one : players) {
         const Msg::CheckPointMijing& record = RecordOf(*one, request.Checkpoint);
         if (record.BestLevel < 1) continue;

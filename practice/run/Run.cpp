@@ -65,7 +65,7 @@ Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
     return received;
 }
 
-std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) {
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::TeamResults(Player& player) {
     using Status = Msg::MembersSettleInfo::Types::MemberStatus;
     auto members = Members(player, everybody, ExperienceIn(Of(player).earned));
     for (size_t place = 0; place < members.size(); ++place)
@@ -92,7 +92,7 @@ void Run::LeaveSecretRoom() {
 void Run::NextFloor() {
     mOutside = nullptr;
     map = MakeMap(battle, server.whims.First());
-    LeadTo(*map, treasure);
+    ApplyAffix(*map, treasure);
     stores.clear();
     gifts.clear();
     EnterRoom(map->BornRoomID);

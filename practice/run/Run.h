@@ -37,7 +37,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     // Puts what a player earns into his bags, and lists it in his settlement.
     Received Earn(Player& player, const std::vector<Goods>& goods);
     // Returns how everybody fared, for the player's settlement.
-    std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Fared(Player& player);
+    std::vector<std::shared_ptr<Msg::MembersSettleInfo>> TeamResults(Player& player);
 
     Server& server;
     BattleBase battle;  // a row of BattleBase, with the changes that a treasure map makes

@@ -51,17 +51,17 @@ bool MayBegin(Player& player, const BattleBase& battle) {
 void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team,
            const std::shared_ptr<Msg::TreasureData>& treasure = nullptr) {
     Server& server = players.front()->server;
-    BringAlong(server, team);
+    AddBreakdowns(server, team);
     const auto run = std::make_shared<Run>(server, battle, std::move(team));
     run->treasure = treasure;
-    LeadTo(*run->map, treasure);
+    ApplyAffix(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
         // Ends any other fight that the player plays or watches.
         LeaveFight(*player);
         server.outside.erase(player->id);
         Pay(*player, PriceOf(battle));
-        Provide(*player, battle);
+        PackSupplies(*player, battle);
         server.runs[player->id] = run;
     }
     run->Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
@@ -109,7 +109,7 @@ void GiveUp(Player& player, Run& run) {
     Succeed(player, run);
     PackBestLoot(player);  // sorts the player's loot, even if he has begun to sort it
     Unload(player);
-    BringHome(player, run);
+    SaveNeeds(player, run);
     LeaveOthers(player, run);
 }
 // Gives the run up for a player for whom it is over: it was lost or left, or won a while ago. Returns whether it is.
@@ -133,7 +133,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
     if (GiveUpIfOver(player, run)) return player.Send<L2C_ReenterLastPveBattleCommand>();
     run.Of(player).isPaused = false;
     run.Of(player).GoBackIn();
-    Abstain(player, run);
+    AnswerAtRandom(player, run);
     player.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
         last.InstanceID = static_cast<uint32_t>(run.battle.id);
         last.MapInfo = run.map;
@@ -213,7 +213,7 @@ void SetOut(Server& server, const TeamRoom& room) {
     }
     if (players.empty()) return;
     const auto map = MapOf(room);
-    Begin(players, map ? PlaceOn(*map, battle) : battle, Team(server, room), map);
+    Begin(players, map ? AdaptBattle(*map, battle) : battle, Team(server, room), map);
 }
 
 }  // namespace practice

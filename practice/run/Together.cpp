@@ -23,7 +23,7 @@ Player* LeaderOf(const Run& run) {
 }
 
 // Makes a unit the leader. Does nothing if the unit has left the party, or fallen.
-void Lead(Run& run, int64_t id) {
+void SetLeader(Run& run, int64_t id) {
     if (!Find(run.team, &Msg::BattleUnitData::Uuid, id)) return;
     for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also for units that have left or fallen
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
@@ -42,7 +42,7 @@ const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& playe
     Player& leader = Need(LeaderOf(run));
     if (&leader == &player) Refuse();
     auto& own = Need(Find(run.team, &Msg::BattleUnitData::Uuid, player.id));
-    if (!run.IsThere(leader)) return Lead(run, player.id);
+    if (!run.IsThere(leader)) return SetLeader(run, player.id);
     if (own.ApplyTime > Now()) Refuse(kNotYours);
     reply.Time = own.ApplyTime = Now() + kRest;
     run.wantsToLead = player.id;
@@ -57,18 +57,18 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
     Run& run = Need(RunOf(player));
     const int64_t other = std::exchange(run.wantsToLead, 0);
     if (LeaderOf(run) != &player || !other) Refuse();
-    if (request.Reply == kAgreed) return Lead(run, other);
+    if (request.Reply == kAgreed) return SetLeader(run, other);
     if (Player* refused = run.server.Find(other))
         refused->Send<L2C_ApplyLeaderCommand>([](auto& answer) { answer.Result = kNotYours; });
 });
 
 }  // namespace
 
-void KeepLed(Run& run) {
+void EnsureLeader(Run& run) {
     if (std::ranges::any_of(run.team, &Msg::BattleUnitData::LeaderFlag)) return;
     for (const auto& players : {run.Present(), run.Players()})  // absent players lead only when nobody is present
         for (const auto& unit : run.team)
-            if (std::ranges::count(players, unit->Uuid, &Player::id)) return Lead(run, unit->Uuid);
+            if (std::ranges::count(players, unit->Uuid, &Player::id)) return SetLeader(run, unit->Uuid);
 }
 
 void LeaveTeam(Player& player, Run& run) {
@@ -82,7 +82,7 @@ void LeaveTeam(Player& player, Run& run) {
         notice.UpdateType = Update::MemberRemove;
         notice.Data = gone;
     });
-    KeepLed(run);
+    EnsureLeader(run);
     run.GoOn();
 }
 

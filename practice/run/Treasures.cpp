@@ -28,7 +28,7 @@ const std::vector<MapSlot>& MapsOf(Player& player) {
 const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](Player& player, const auto& request,
                                                                                auto&) {
     const Map map = TakeFromPack(player, Msg::SysItemBagTag::Treasure, request.TreasureIdx);
-    const BattleBase battle = PlaceOn(Need(map->TreasureData), Need(LeadsTo(map->ItemId)));
+    const BattleBase battle = AdaptBattle(Need(map->TreasureData), Need(LeadsTo(map->ItemId)));
     SetOut(player, battle, Team(player), map->TreasureData);
 });
 

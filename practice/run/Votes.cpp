@@ -23,7 +23,7 @@ bool HasAnswered(const Ballot& ballot, int64_t player) {
     return std::ranges::count(ballot.answers, player, &Ballot::Answer::player) > 0;
 }
 
-int Chance(const Ballot& ballot) {
+int RandomAnswer(const Ballot& ballot) {
     if (ballot.kind == Kind::Divination || ballot.isTrial) return Random(kBest, kBad);
     const int place = Random(0, static_cast<int>(ballot.offered.size()) - 1);
     return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
@@ -90,8 +90,8 @@ void Decide(Run& run) {
     if (run.Present().empty() || !thing || thing->IsDestroy) return;
     for (const auto& unit : run.team)
         if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
-            ballot.answers.push_back({unit->Uuid, Chance(ballot)});
-    if (ballot.answers.empty()) ballot.answers.push_back({ballot.caller, Chance(ballot)});
+            ballot.answers.push_back({unit->Uuid, RandomAnswer(ballot)});
+    if (ballot.answers.empty()) ballot.answers.push_back({ballot.caller, RandomAnswer(ballot)});
     const auto [id, choice] = Decisive(ballot);
     if (ballot.kind == Kind::AttrTestChoose && !ballot.isTrial) return BeginTrial(run, std::move(ballot), choice);
 
@@ -110,7 +110,7 @@ void Decide(Run& run) {
     const auto players = run.Players();
     const auto finder = std::ranges::find(players, id, &Player::id);
     Player& player = finder == players.end() ? *players.front() : **finder;
-    const auto result = gain == Gain::Fright ? Cope(player, run, *thing, gain) : Bring(player, run, gain);
+    const auto result = gain == Gain::Fright ? ClearObstacle(player, run, *thing, gain) : GiveGain(player, run, gain);
     if (!ballot.isTrial && result->ResultType == static_cast<int>(Gain::Nothing))
         result->TipsId = ballot.kind == Kind::Choose ? kWrong : kNearly;
     TellCleared(player, run, *thing, result);
@@ -135,9 +135,9 @@ void CountAnswers(Run& run) {
     if (run.ballot->kind == Kind::Choose) TellVotes(run, *run.ballot, false);
 }
 
-void Abstain(Player& player, Run& run) {
+void AnswerAtRandom(Player& player, Run& run) {
     if (!run.ballot || HasAnswered(*run.ballot, player.id)) return;
-    run.ballot->answers.push_back({player.id, Chance(*run.ballot)});
+    run.ballot->answers.push_back({player.id, RandomAnswer(*run.ballot)});
     CountAnswers(run);
 }
 

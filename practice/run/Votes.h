@@ -23,7 +23,7 @@ struct Ballot {
 void Call(Run& run, Ballot ballot, int64_t time);
 void AnswerBallot(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request);
 // Draws a random answer for a player who has come back and was not shown the question.
-void Abstain(Player& player, Run& run);
+void AnswerAtRandom(Player& player, Run& run);
 // Decides the ballot if everybody has answered. Call it also when a player leaves.
 void CountAnswers(Run& run);
 

@@ -90,7 +90,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
         notice.CurrentRoomId = run.room;
         notice.CurrentRoadId = run.road;
     });
-    Walk(run, std::abs(run.cell - before));
+    CountWalked(run, std::abs(run.cell - before));
     if (!met) return;
     const bool isTrap = VurHotfixRunTime::RowOf(*met)->Type == ESceneObjType::Trap;
     isTrap ? TouchObject(player, run, *met) : StartFight(run, *met);

@@ -147,7 +147,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
     return nullptr;
 }
 
-Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
+Result GoThrough(Run& run, Msg::MapObjectData& way, Clear kind) {
     way.IsDestroy = true;  // the party can take each way only once
     kind == Clear::MishiEnter  ? run.EnterSecretRoom()
     : kind == Clear::MishiExit ? run.LeaveSecretRoom()
@@ -187,7 +187,7 @@ StateReports Bless(const Run& run, int buff) {
     return reports;
 }
 
-int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
+int OrderedKindOr(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
 
 // Raises the pressure of the whole party.
 static void Scare(const Run& run, Msg::MapObjResult& result) {
@@ -196,7 +196,7 @@ static void Scare(const Run& run, Msg::MapObjResult& result) {
         std::ranges::copy(Frighten(*unit, kScare), std::back_inserter(result.PressureBuffs));
 }
 
-Result Bring(Player& player, Run& run, Gain gain) {
+Result GiveGain(Player& player, Run& run, Gain gain) {
     constexpr int kTea = 4004;  // row of BuffBase
     if (nextResult) gain = static_cast<Gain>(*std::exchange(nextResult, std::nullopt));
     auto result = std::make_shared<Msg::MapObjResult>();
@@ -208,7 +208,7 @@ Result Bring(Player& player, Run& run, Gain gain) {
     return result;
 }
 
-Result Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without) {
+Result ClearObstacle(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without) {
     struct Tool {
         int thing, item, text;
     };
@@ -220,8 +220,8 @@ Result Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain with
     const bool isSeen =
         tool != std::end(kTools) && tool->item == KnownItem::Torch && std::ranges::count(run.powers, kLantern);
     if (tool == std::end(kTools) || (!isSeen && std::ranges::none_of(run.Players(), isUsed)))
-        return Bring(player, run, without);
-    const auto result = Bring(player, run, Gain::Items);
+        return GiveGain(player, run, without);
+    const auto result = GiveGain(player, run, Gain::Items);
     result->TipsId = tool->text;
     return result;
 }
@@ -309,10 +309,10 @@ Result CarryOutChoice(Player& player, Run& run, Msg::MapObjectData& object, cons
         case Clear::Store: return Sell(player, run, object, request.Idx);
         case Clear::Floor:
         case Clear::MishiEnter:
-        case Clear::MishiExit: return GoOn(run, object, static_cast<Clear>(row->ClearType));
+        case Clear::MishiExit: return GoThrough(run, object, static_cast<Clear>(row->ClearType));
         default:
-            return object.SceneObjectID == kRubble ? Cope(player, run, object, Gain::Nothing)
-                                                   : Bring(player, run, Gain::Items);
+            return object.SceneObjectID == kRubble ? ClearObstacle(player, run, object, Gain::Nothing)
+                                                   : GiveGain(player, run, Gain::Items);
     }
 }
 

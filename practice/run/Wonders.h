@@ -13,12 +13,13 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
 std::shared_ptr<Msg::MapObjResult> CarryOutChoice(Player& player, Run& run, Msg::MapObjectData& object,
                                                   const Msg::C2L_ClearupMapObj& request);
 
-// What Bring gives: items to the player, states or a fright to the party. A journey may have ordered another result.
+// What GiveGain gives: items to the player, states or a fright to the party. A journey may have ordered another result.
 enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
-std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
-// Clears a trap or rubble: uses up the right tool out of a player's pack, and brings items. Brings `without` if nobody
+std::shared_ptr<Msg::MapObjResult> GiveGain(Player& player, Run& run, Gain gain);
+// Clears a trap or rubble: uses up the right tool out of a player's pack, and gives items. Gives `without` if nobody
 // has that tool.
-std::shared_ptr<Msg::MapObjResult> Cope(Player& player, Run& run, const Msg::MapObjectData& thing, Gain without);
+std::shared_ptr<Msg::MapObjResult> ClearObstacle(Player& player, Run& run, const Msg::MapObjectData& thing,
+                                                 Gain without);
 
 // Gives some of the goods that the battle promises, and, one time in `pieces`, a piece of equipment.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
@@ -33,6 +34,6 @@ std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
 std::vector<int> DrawNumbers(size_t of, size_t count);
 
 // Returns the kind of map object that a journey has ordered, once; else `found`. Kinds are rows of SceneObjectBase.
-int NextKind(int found);
+int OrderedKindOr(int found);
 
 }  // namespace practice

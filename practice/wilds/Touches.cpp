@@ -87,7 +87,7 @@ Fight::Side Party(Player& player, const Wilds& wilds) {
 void Settle(Player& player, const Fight& fight) {
     constexpr int kEffort = 5;
     auto& wilds = WildsOf(player);
-    auto& block = Here(wilds);
+    auto& block = CurrentBlock(wilds);
     const bool isWon = fight.GetState() == Fight::State::Won;
     wilds.SceneCode = Msg::SceneCode::CheckPlayerIsInSearchMap;
     for (const auto& unit : fight.Attackers())
@@ -98,12 +98,12 @@ void Settle(Player& player, const Fight& fight) {
         }
     const Received received = isWon ? Reward(player, block.DataType, SomeFind(player, block)) : Received();
     if (isWon) ClearBlock(player, block);
-    Tire(player, wilds, kEffort);
+    TakeStrength(player, wilds, kEffort);
     TellTeam(player, wilds);
     player.Send<L2C_TouchFightSettleCommand>([&](auto& settlement) {
         settlement.IsWin = isWon;
         settlement.Oitem = received;
-        settlement.Info = Fared(player.id, fight.Attackers());
+        settlement.Info = TeamResults(player.id, fight.Attackers());
     });
 }
 
@@ -139,7 +139,7 @@ void ShowGoods(Player& player, Wilds&, Msg::Block& block, Offer& reply) {
 void EndRiddle(Player& player, int place) {
     player.State<Offer>().ChooseTimeStamp = 0;
     auto& wilds = player.State<Wilds>();
-    auto& block = Here(wilds);
+    auto& block = CurrentBlock(wilds);
     if (block.Idx != place || wilds.SceneCode != Msg::SceneCode::CheckPlayerIsInSearchMap) return;
     if (block.DataType == SMType::DataTypeQuestions) ClearBlock(player, block);
     player.Send<L2C_SearchMapTouchOptionCommand>([&](auto& reply) { reply.DataType = block.DataType; });
@@ -203,7 +203,7 @@ void Rest(Player& player, Wilds& wilds, Msg::Block& block, const Choice&) {
         member->Pressure = 0;
         member->IsDeath = false;
     }
-    Tire(player, wilds, -kRefreshed);
+    TakeStrength(player, wilds, -kRefreshed);
     TellTeam(player, wilds);
 }
 
@@ -237,13 +237,13 @@ const Kind& KindOf(const Wilds& wilds, const Msg::Block& block) {
 }  // namespace
 
 void TouchBlock(Player& player, Wilds& wilds, Offer& reply) {
-    auto& block = Here(wilds);
+    auto& block = CurrentBlock(wilds);
     reply.DataType = block.DataType;
     KindOf(wilds, block).touch(player, wilds, block, reply);
 }
 
 void TakeOffer(Player& player, Wilds& wilds, const Choice& choice) {
-    auto& block = Here(wilds);
+    auto& block = CurrentBlock(wilds);
     const Kind& kind = KindOf(wilds, block);
     if (!kind.choose || choice.DataType != block.DataType) Refuse(ErrorCode::ArgumentErr);
     kind.choose(player, wilds, block, choice);
@@ -252,7 +252,7 @@ void TakeOffer(Player& player, Wilds& wilds, const Choice& choice) {
 bool BeginWildFight(Player& player) {
     auto& wilds = player.State<Wilds>();
     if (wilds.SceneCode != Msg::SceneCode::CheckPlayerIsInPvp || BattleOf(player)) return false;
-    LetFight(player, Party(player, wilds), Guards(Here(wilds)), &Settle, Msg::SetModeType::FullManual);
+    LetFight(player, Party(player, wilds), Guards(CurrentBlock(wilds)), &Settle, Msg::SetModeType::FullManual);
     return true;
 }
 

@@ -133,7 +133,7 @@ const On<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand> sStop([](Player& pl
     auto& way = player.State<Msg::L2C_SearchMapMove>().Idxs;
     const auto place = std::ranges::find(way, request.ToIdx);
     if (request.ToIdx != wilds.CurIdx && place == way.end()) Refuse(ErrorCode::IdxErr);
-    if (place != way.end()) Tire(player, wilds, static_cast<int>(place - way.begin()) + 1);
+    if (place != way.end()) TakeStrength(player, wilds, static_cast<int>(place - way.begin()) + 1);
     way.clear();
     reply.ToIdx = wilds.CurIdx = request.ToIdx;
 });
@@ -207,7 +207,7 @@ Wilds& WildsOf(Player& player) {
     return wilds;
 }
 
-Msg::Block& Here(Wilds& wilds) { return *wilds.Blocks.at(static_cast<size_t>(wilds.CurIdx)); }
+Msg::Block& CurrentBlock(Wilds& wilds) { return *wilds.Blocks.at(static_cast<size_t>(wilds.CurIdx)); }
 
 void ClearBlock(Player& player, Msg::Block& block) {
     block.IsClear = true;
@@ -215,7 +215,7 @@ void ClearBlock(Player& player, Msg::Block& block) {
         [&](auto& push) { push.Blocks.push_back(std::make_shared<Msg::Block>(block)); });
 }
 
-void Tire(Player& player, Wilds& wilds, int strength) {
+void TakeStrength(Player& player, Wilds& wilds, int strength) {
     wilds.Vit = std::clamp(wilds.Vit - strength, 0, kStrength);
     player.Send<L2C_UpdateVitCommand>([&](auto& push) { push.Vit = wilds.Vit; });
 }

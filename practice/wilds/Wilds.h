@@ -10,11 +10,11 @@ using Wilds = Msg::L2C_SearchMapStartGame;
 constexpr int kStrength = 100;
 
 Wilds& WildsOf(Player& player);  // refused while the player is not in the wilds
-Msg::Block& Here(Wilds& wilds);
+Msg::Block& CurrentBlock(Wilds& wilds);
 
 // Each of these functions changes the state and tells the player.
 void ClearBlock(Player& player, Msg::Block& block);
-void Tire(Player& player, Wilds& wilds, int strength);  // takes this much stamina; a negative number gives it back
+void TakeStrength(Player& player, Wilds& wilds, int strength);  // a negative number gives it back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
 Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already

@@ -41,7 +41,7 @@ void HeartBeatController::ReqGameServerTimeClock() {
 bool HeartBeatController::RequestTime() {
     if (DebugStopHeart) return false;
     const bool isSent = SendCommand<C2L_ReqGameServerTimeClock>();
-    Requests::MarkTime();
+    Requests::MarkTimeRequest();
     return isSent;
 }
 
@@ -92,14 +92,14 @@ void HeartBeatController::RunHourActions() {
     const auto hasPassed = [&](int hour) { return (hour - first + 24) % 24 <= passed; };
     const auto actions = SystemRegain;
     for (const auto& [module, action] : actions)
-        if (action && std::ranges::any_of(module->refresh.Times, hasPassed)) engine::Guarded("refresh hour", action);
+        if (action && std::ranges::any_of(module->refresh.Times, hasPassed)) engine::RunGuarded("refresh hour", action);
 }
 
 // Runs all actions that are due, the earliest first; also those that a sleeping phone missed.
 void HeartBeatController::RunTimeActions() {
     while (!SystemRegain2.empty() && SystemRegain2.begin()->first <= mServerTime) {
         const auto due = SystemRegain2.extract(SystemRegain2.begin());
-        if (due.mapped()) engine::Guarded("time of the server", due.mapped());
+        if (due.mapped()) engine::RunGuarded("time of the server", due.mapped());
     }
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kPixelsAPicture = 1 << 18;  // pixels sent to the graphics card in a frame: 1 MB takes half a millisecond
 int pixelsLeft = kPixelsAPicture;
-bool areComing = false;
+bool anyPending = false;
 
 // Turns a decoder's pixel, 0xAABBGGRR, into one of ours, with its colours multiplied by their alpha.
 uint32_t PremultipliedPixel(uint32_t pixel) {
@@ -134,11 +134,11 @@ SDL_Surface* Texture::Surface() {
     return mSurface.get();
 }
 
-void Texture::LetGo() {
+void Texture::FreePixels() {
     if (mMake) mSurface = nullptr;
 }
 
-void Texture::Changed(int firstRow, int rows) {
+void Texture::MarkChanged(int firstRow, int rows) {
     mDrawnTo = std::max(mDrawnTo, firstRow + rows);
     mGrey.reset();
     mHalf.reset();
@@ -154,9 +154,9 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
     mStaleTo = mPixels ? mDrawnTo : mHeight;
 }
 
-bool Texture::HaveAtHand() {
+bool Texture::MakeReady() {
     if (mStaleFrom >= mStaleTo || mSurface) return true;
-    areComing = true;
+    anyPending = true;
     if (!std::exchange(mIsComing, true)) MakeInBackground().Forget();
     return false;
 }
@@ -172,16 +172,16 @@ Task<> Texture::MakeInBackground() {
 
 void Texture::BeginPicture() {
     pixelsLeft = kPixelsAPicture;
-    areComing = false;
+    anyPending = false;
 }
 
-bool Texture::AreComing() { return areComing; }
+bool Texture::AnyPending() { return anyPending; }
 
 bool Texture::RenewCopy(const Take& take) {
     if (mStaleFrom < mStaleTo) {
         const int lacking = mStaleTo - mStaleFrom;
         const int count = mMake ? std::min(lacking, (pixelsLeft + mWidth - 1) / mWidth) : lacking;
-        areComing = areComing || count < lacking;
+        anyPending = anyPending || count < lacking;
         if (count == 0) return false;
         const SDL_Rect rows{0, mStaleFrom, mWidth, count};
         const Pixels pixels(Surface());
@@ -191,7 +191,7 @@ bool Texture::RenewCopy(const Take& take) {
         if (count < lacking) return false;
     }
     mStaleFrom = mStaleTo = 0;
-    LetGo();
+    FreePixels();
     return true;
 }
 
@@ -225,7 +225,7 @@ Texture* Texture::Half() {
                 to.Row(y)[x] = Average(upper[left], upper[right], lower[left], lower[right]);
             }
         }
-        if (!held) LetGo();
+        if (!held) FreePixels();
         return SurfaceHandle(half);
     }));
     return mHalf.get();
@@ -246,7 +246,7 @@ TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(na
 TemplateAsset::~TemplateAsset() = default;
 
 void TemplateAsset::Make(bool isPart) const {
-    Guarded(Name(), [this, isPart] {
+    RunGuarded(Name(), [this, isPart] {
         Maker maker = std::exchange(mMaker, nullptr);  // a maker that fails is not tried again
         mRoot = maker(isPart);
         if (!mRoot) mMaker = std::move(maker);

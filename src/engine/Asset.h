@@ -62,9 +62,9 @@ public:
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
-    SDL_Surface* Surface();                // decodes the picture when it is not in memory
-    void LetGo();                          // frees the pixels if Surface can make them again
-    void Changed(int firstRow, int rows);  // tells that these rows have new pixels; row 0 is the top
+    SDL_Surface* Surface();                    // decodes the picture when it is not in memory
+    void FreePixels();                         // frees the pixels if Surface can make them again
+    void MarkChanged(int firstRow, int rows);  // tells that these rows have new pixels; row 0 is the top
 
     // Grey returns this picture without colours, Half the picture at half its size; each is made when first asked for.
     Texture* Grey();
@@ -74,17 +74,17 @@ public:
     // Whether the copy is on this graphics card. A newly set copy still lacks all pixels.
     bool HasCopy(int card) const { return mCopyOf == card; }
     void SetCopy(std::shared_ptr<SDL_Texture> copy, int card);
-    SDL_Texture* Copy() const { return mCopy.get(); }
+    SDL_Texture* CardCopy() const { return mCopy.get(); }
     // Whether the pixels that the copy lacks are in memory. If not, they are made in the background; until then another
     // picture, StandIn, may be drawn instead.
-    bool HaveAtHand();
+    bool MakeReady();
     Texture* StandIn() const { return mStandIn; }
     // Passes the rows that the copy lacks to `take`, in parts if they are many. Returns whether the copy is now whole.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
     bool RenewCopy(const Take& take);
     static void BeginPicture();
     // Whether the last frame was drawn without some pictures that are still being made.
-    static bool AreComing();
+    static bool AnyPending();
 
 private:
     using Maker = std::function<SurfaceHandle()>;

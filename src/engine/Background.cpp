@@ -72,7 +72,7 @@ private:
             const std::lock_guard lock(mLock);
             done.swap(mDone);
         }
-        for (const Job& job : done) Guarded("background work", [&job] { job.done(job.error); });
+        for (const Job& job : done) RunGuarded("background work", [&job] { job.done(job.error); });
     }
 
     std::mutex mLock;

@@ -55,7 +55,7 @@ private:
     struct State {
         bool created = false, running = false, started = false, listed = false;
     };
-    Own<State> mState;
+    NotCopied<State> mState;
 };
 
 // Adds copying to a component class: class Image : public Copied<Image, Graphic>.

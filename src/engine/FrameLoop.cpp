@@ -39,7 +39,7 @@ namespace {
 
 // Runs one part of the frame. An error that escapes it is logged, and the frame goes on.
 void Do(std::string_view part, const std::function<void()>& work) {
-    Guarded(part, work);
+    RunGuarded(part, work);
     FrameWatch::EndPart(part);
 }
 
@@ -53,7 +53,7 @@ void TakeFixedSteps() {
 
 void FrameLoop::Step(float delta) {
     constexpr double kLittle = 0.5;  // milliseconds of work: a shorter frame has time left for Resting
-    const double began = FrameWatch::Worked();
+    const double began = FrameWatch::WorkTime();
     FrameWatch::BeginFrame();
     Time::Advance(delta);
     Do("change of scene", Scene::BeginFrame);
@@ -67,7 +67,7 @@ void FrameLoop::Step(float delta) {
     Do("drawing", [] { Drawing()(); });
     Do("end of frame", ResumeEndOfFrame);
     Do("what was destroyed", Scene::EndFrame);
-    if (Outside::IsSimulated() || FrameWatch::Worked() - began < kLittle)
+    if (Outside::IsSimulated() || FrameWatch::WorkTime() - began < kLittle)
         Do("what can be done ahead", [] { Resting()(); });
     FrameWatch::EndFrame();
 }

@@ -16,7 +16,7 @@ int asides = 0;
 
 }  // namespace
 
-double FrameWatch::Worked() {
+double FrameWatch::WorkTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
@@ -28,12 +28,12 @@ const FrameWatch::Frame& FrameWatch::Last() { return last; }
 void FrameWatch::BeginFrame() {
     if (!isWatching) return;
     current = {};
-    partBegan = Worked() - aside;
+    partBegan = WorkTime() - aside;
 }
 
 void FrameWatch::EndPart(std::string_view name) {
     if (!isWatching) return;
-    const double now = Worked() - aside;
+    const double now = WorkTime() - aside;
     const auto cost = static_cast<float>(now - std::exchange(partBegan, now));
     current.cost += cost;
     if (cost <= current.heaviestCost) return;
@@ -46,12 +46,12 @@ void FrameWatch::EndFrame() {
     last = current;
 }
 
-FrameWatch::Aside::Aside() {
-    if (asides++ == 0) asideBegan = Worked();
+FrameWatch::Unwatched::Unwatched() {
+    if (asides++ == 0) asideBegan = WorkTime();
 }
 
-FrameWatch::Aside::~Aside() {
-    if (--asides == 0) aside += Worked() - asideBegan;
+FrameWatch::Unwatched::~Unwatched() {
+    if (--asides == 0) aside += WorkTime() - asideBegan;
 }
 
 }  // namespace engine

@@ -17,17 +17,18 @@ public:
     // Returns the last whole frame.
     static const Frame& Last();
 
-    // While an Aside exists, work doesn't count as the frame's: journeys use it when they search the screen or draw.
-    class Aside {
+    // While an Unwatched lives, work doesn't count as the frame's: journeys use it when they search the screen or
+    // draw.
+    class Unwatched {
     public:
-        Aside();
-        ~Aside();
-        Aside(const Aside&) = delete;
-        Aside& operator=(const Aside&) = delete;
+        Unwatched();
+        ~Unwatched();
+        Unwatched(const Unwatched&) = delete;
+        Unwatched& operator=(const Unwatched&) = delete;
     };
 
     // Milliseconds that this thread has worked so far; time spent waiting doesn't count.
-    static double Worked();
+    static double WorkTime();
 
     // ---- Called by the frame loop
     static void BeginFrame();

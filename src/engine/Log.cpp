@@ -26,7 +26,7 @@ void SetLogHook(std::function<void(LogLevel, const std::string&)> hook) {
     logHook = hook ? std::make_shared<std::function<void(LogLevel, const std::string&)>>(std::move(hook)) : nullptr;
 }
 
-void Guarded(std::string_view name, const std::function<void()>& step) {
+void RunGuarded(std::string_view name, const std::function<void()>& step) {
     try {
         step();
     } catch (const std::exception& error) {

@@ -11,6 +11,6 @@ void Log(LogLevel level, std::string_view message);
 void SetLogHook(std::function<void(LogLevel, const std::string& message)> hook);
 
 // Runs a step of a frame. Logs an error that leaves the step, with the name, so that the frame's other steps still run.
-void Guarded(std::string_view name, const std::function<void()>& step);
+void RunGuarded(std::string_view name, const std::function<void()>& step);
 
 }  // namespace engine

@@ -106,7 +106,7 @@ void Node::Destroy() {
     Node* parent = mParent;
     std::unique_ptr<Node> self = Release();
     VanishBelow();
-    Scene::Bury(std::move(self));
+    Scene::FreeLater(std::move(self));
     if (parent) parent->Tell(&Component::OnChildrenChanged);
 }
 
@@ -152,7 +152,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
     Component* added = component.get();
     added->mNode = this;
     mComponents.push_back(std::move(component));
-    Know(added->DrawingRole());
+    NoteRole(added->DrawingRole());
     if (typeid(*added) == typeid(RectTransform)) {  // dynamic_cast would take ten times as long, for each component
         mRect = static_cast<RectTransform*>(added);
         if (mInScene) mRect->Apply();
@@ -162,9 +162,9 @@ void Node::Attach(std::unique_ptr<Component> component) {
     added->Activate();
 }
 
-void Node::Know(Component::Role role) {
+void Node::NoteRole(Component::Role role) {
     mHasDrawing = mHasDrawing || role == Component::Role::Drawable || role == Component::Role::Graphic;
-    mSurrounds = mSurrounds || role >= Component::Role::Canvas;
+    mAffectsBelow = mAffectsBelow || role >= Component::Role::Canvas;
 }
 
 void Node::Remove(Component* component) {
@@ -177,9 +177,9 @@ void Node::Remove(Component* component) {
     if (mRect == component) mRect = nullptr;
     std::unique_ptr<Component> gone = std::move(*found);
     mComponents.erase(found);
-    mHasDrawing = mSurrounds = false;
-    for (const auto& left : mComponents) Know(left->DrawingRole());
-    Scene::Bury(std::move(gone));
+    mHasDrawing = mAffectsBelow = false;
+    for (const auto& left : mComponents) NoteRole(left->DrawingRole());
+    Scene::FreeLater(std::move(gone));
 }
 
 // ---- Parent and children

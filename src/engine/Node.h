@@ -124,9 +124,9 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
     void Remove(Component* component);
-    // HasDrawing: a component draws something. Surrounds: one affects how this node and all below are drawn.
+    // HasDrawing: a component draws something. AffectsBelow: one affects how this node and all below are drawn.
     bool HasDrawing() const { return mHasDrawing; }
-    bool Surrounds() const { return mSurrounds; }
+    bool AffectsBelow() const { return mAffectsBelow; }
 
 private:
     friend class Component;
@@ -142,7 +142,7 @@ private:
     void PlaceChanged();
     void VanishBelow();
     void Tell(void (Component::*hook)());
-    void Know(Component::Role role);
+    void NoteRole(Component::Role role);
     std::unique_ptr<Node> CopyBelow(std::unordered_map<const Node*, Node*>& twins) const;
 
     // The fields that drawing reads of every node lie together in memory.
@@ -150,7 +150,7 @@ private:
     bool mActiveSelf = true;
     bool mInScene = false;
     bool mSurvives = false;
-    bool mHasDrawing = false, mSurrounds = false;
+    bool mHasDrawing = false, mAffectsBelow = false;
     int mLayer = 0;
     std::vector<std::unique_ptr<Node>> mChildren;
     std::vector<std::unique_ptr<Component>> mComponents;

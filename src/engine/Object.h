@@ -37,11 +37,11 @@ private:
 
 // Fields that belong to one object alone: a copy of the object starts with new ones.
 template <class T>
-class Own : public T {
+class NotCopied : public T {
 public:
-    Own() = default;
-    Own(const Own&) : T() {}
-    Own& operator=(const Own&) { return *this; }
+    NotCopied() = default;
+    NotCopied(const NotCopied&) : T() {}
+    NotCopied& operator=(const NotCopied&) { return *this; }
     using T::operator=;
 };
 

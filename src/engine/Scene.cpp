@@ -62,7 +62,7 @@ std::unique_ptr<Node> Scene::Take(Node* root) {
     return taken;
 }
 
-void Scene::Bury(std::unique_ptr<Object> gone) { Now().buried.push_back(std::move(gone)); }
+void Scene::FreeLater(std::unique_ptr<Object> gone) { Now().buried.push_back(std::move(gone)); }
 
 void Scene::List(Component* running) { Now().running.emplace_back(running); }
 
@@ -72,7 +72,7 @@ void Scene::Each(Step step) {
     for (size_t index = 0; index < count; ++index) {
         const Ref<Component> component = Now().running[index];
         if (!component || !component->mState.running) continue;
-        Guarded(component->node()->Name(), [&] {
+        RunGuarded(component->node()->Name(), [&] {
             if (!std::exchange(component->mState.started, true)) component->Start();
             if (component && component->mState.running) step(*component);
         });
@@ -95,7 +95,7 @@ void Scene::Replace() {
     } else {
         Log(LogLevel::Warning, "no such scene: " + Now().name);
     }
-    Guarded("scene loaded", [] { Now().loaded(Now().name); });
+    RunGuarded("scene loaded", [] { Now().loaded(Now().name); });
 }
 
 void Scene::Update() {

@@ -33,7 +33,7 @@ private:
     friend class Component;
     static void Add(std::unique_ptr<Node> root);
     static std::unique_ptr<Node> Take(Node* root);
-    static void Bury(std::unique_ptr<Object> gone);
+    static void FreeLater(std::unique_ptr<Object> gone);
     static void List(Component* running);
     template <class Step>
     static void Each(Step step);

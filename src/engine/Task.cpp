@@ -28,7 +28,7 @@ void ResumeAll(std::vector<Completion<>>& list) {
 }  // namespace
 
 void ReportLostError(std::exception_ptr error) {
-    Guarded("task", [&] { std::rethrow_exception(error); });
+    RunGuarded("task", [&] { std::rethrow_exception(error); });
 }
 
 // ---- How a task ends

@@ -105,7 +105,7 @@ void AdvanceAll() {
     const States now = All();
     for (const auto& tween : now) {
         if (!tween->listed) continue;
-        Guarded("tween", [&] {
+        RunGuarded("tween", [&] {
             if (!Advance(*tween)) return;
             tween->listed = false;
             if (tween->done) tween->done();

@@ -11,14 +11,14 @@ ControllerBase*& ControllerManager::Known(size_t type) {
 void ControllerManager::Update(float deltaTime) {
     for (size_t i = 0, count = mControllers.size(); i < count; ++i) {
         ControllerBase& controller = *mControllers[i];
-        Guarded(typeid(controller), [&] { controller.Update(deltaTime); });
+        RunGuarded(typeid(controller), [&] { controller.Update(deltaTime); });
     }
 }
 
 void ControllerManager::Reset() {
     for (size_t i = 0; i < mControllers.size(); ++i) {
         ControllerBase& controller = *mControllers[i];
-        Guarded(typeid(controller), [&] { controller.Reset(); });
+        RunGuarded(typeid(controller), [&] { controller.Reset(); });
     }
 }
 

@@ -30,7 +30,7 @@ engine::Task<> TakePayment(std::string bank, std::string order) {
 
 }  // namespace
 
-void PlayHost(const std::string& server) {
+void StartDeskHost(const std::string& server) {
     AndroidPlatform::SetHost([bank = "http://" + server + "/pay/"] {
         return [bank](const std::string& method, const std::vector<std::string>& texts) {
             if (method == "Pay") TakePayment(bank, texts.front()).Forget();

@@ -101,7 +101,7 @@ std::vector<AccountInfo> AccountInfo::Read() { return ReadRecords<AccountInfo>("
 
 // Stores an account. Without a key to seal it nothing is stored, and the player types the password again next time.
 void AccountInfo::Write(const AccountInfo& entry) {
-    engine::Guarded("saved accounts", [&] {
+    engine::RunGuarded("saved accounts", [&] {
         ChangeRecords<AccountInfo>("Account", [entry](std::vector<AccountInfo>& accounts) {
             std::erase_if(accounts, [&](const AccountInfo& old) {
                 return old.mAccount.empty() || old.mAccount == entry.mAccount;

@@ -49,7 +49,7 @@ void Restart() {
 }
 
 // Returns the checksum of the file list that a version file names.
-std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
+std::optional<uint32_t> ListChecksum(const std::optional<std::string>& versionFile) {
     if (!versionFile) return std::nullopt;
     const auto version = VersionData::LoadVersionData(*versionFile);
     if (!version.initalize) return std::nullopt;
@@ -57,15 +57,15 @@ std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
 }
 
 // Returns whether the server has another version than the package and the update folder; false when one is unknown.
-engine::Task<bool> IsHaveUpdate(std::string file) {
-    const auto package =
-        ListOf(engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
+engine::Task<bool> HasUpdate(std::string file) {
+    const auto package = ListChecksum(
+        engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
     const auto local =
-        ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
+        ListChecksum(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
     if (!package || !local) co_return false;
     const auto bytes = co_await Download(
         engine::Format("{0}{1}/{2}", GameSetup::instance().UpdateUrl, engine::Application::Platform(), file));
-    const auto server = ListOf(bytes);
+    const auto server = ListChecksum(bytes);
     const bool isNew = server && server != package && server != local;
     co_return isNew;
 }
@@ -121,8 +121,8 @@ void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
 // Tells the player of an update. He may close the box and go on with the installed version.
 engine::Task<> ProcedureLogin::CheckForUpdate() {
     co_await engine::NextFrame();  // lets the connection begin before the downloads
-    bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
-    if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
+    bool hasUpdate = co_await HasUpdate(FileHelper::CodeVersionFile());
+    if (!hasUpdate) hasUpdate = co_await HasUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(30010, "请在wifi下更新游戏内容!!"), &Restart);
 }
@@ -177,7 +177,7 @@ void ProcedureLogin::OnSdkResult(PlatformBase::message code) {
 
 // Leaves the game, unless nobody is logged in: the host also reports the log-outs that the game asked for.
 void ProcedureLogin::OnSdkLogout() {
-    if (!AccountInfo::CurrentAccount.empty()) ReconnectHelper::Leave();
+    if (!AccountInfo::CurrentAccount.empty()) ReconnectHelper::LeaveGame();
 }
 
 }  // namespace VurHotfixRunTime

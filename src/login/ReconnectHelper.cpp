@@ -69,7 +69,7 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
 
 // Goes back to the login window if it is still open behind the list of servers, else begins the login again. Ends the
 // connection: else the client would log in again each time that the server closes it.
-void ReconnectHelper::LoginRefused() {
+void ReconnectHelper::OnLoginRefused() {
     const std::array<const WindowBase*, 2> logins{Game::WindowsMgr().FindWindow<LoginWnd>(),
                                                   Game::WindowsMgr().FindWindow<sdk_Background>()};
     const bool stands = std::ranges::any_of(logins, [](const auto* login) { return login && login->IsVisible(); });
@@ -78,14 +78,14 @@ void ReconnectHelper::LoginRefused() {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
 }
 
-bool ReconnectHelper::EnterRefused() {
+bool ReconnectHelper::OnEnterRefused() {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     if (!IsInGame) return false;
     BackToLogin(31110);
     return true;
 }
 
-void ReconnectHelper::Leave() {
+void ReconnectHelper::LeaveGame() {
     IsInGame = false;
     Game::Get<ConnectionController>().Stop();  // the server's further messages are not wanted
     Game::ControllerMgr().Reset();
@@ -98,7 +98,7 @@ void ReconnectHelper::Leave() {
 bool ReconnectHelper::CanGiveUp() { return IsInGame || !Game::Get<LoginController>().m_ServerInfos.empty(); }
 
 void ReconnectHelper::GiveUp() {
-    if (IsInGame) return Leave();
+    if (IsInGame) return LeaveGame();
     Game::Get<ConnectionController>().Stop();
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
@@ -108,7 +108,7 @@ void ReconnectHelper::GiveUp() {
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }
 
 void ReconnectHelper::BackToLogin(int textId) {
-    Leave();
+    LeaveGame();
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId));
 }
 

@@ -104,7 +104,7 @@ void SystemDataAcquisitionController::Request() {
     const LoginQuestion& stage = *m_MessageAction.front();
     const int asked = Requests::Count();
     const Requests::Unprompted unprompted;
-    engine::Guarded("data acquisition", stage.ask);
+    engine::RunGuarded("data acquisition", stage.ask);
     // A feature whose data are still good sends no request: its stage is done.
     if (Requests::Count() == asked) Close(stage.stage);
 }

@@ -7,17 +7,17 @@
 
 namespace VurHotfixRunTime {
 
-int64_t OrnamentStep(const OrnamentsBase& row, int level) {
+int64_t NeededExperience(const OrnamentsBase& row, int level) {
     const auto& steps = row.Exp.Data;
     const bool isThere = level >= 0 && level < row.maxLV && level < static_cast<int>(steps.size());
     return isThere ? steps[static_cast<size_t>(level)] : 0;
 }
 
 // Adds experience and raises the level. The experience must exceed the level's step: exactly as much is too little.
-OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
+OrnamentGrowth GrowthAfter(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
     from.experience += eaten;
-    for (int64_t step = OrnamentStep(row, from.level); step > 0 && from.experience > step;
-         step = OrnamentStep(row, from.level)) {
+    for (int64_t step = NeededExperience(row, from.level); step > 0 && from.experience > step;
+         step = NeededExperience(row, from.level)) {
         from.experience -= step;
         ++from.level;
     }

@@ -10,8 +10,9 @@ struct OrnamentGrowth {
     int level = 0;
     int64_t experience = 0;  // gathered on this level
 };
-int64_t OrnamentStep(const OrnamentsBase& row, int level);  // experience needed for the next level; 0: there is none
-OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten);
+// Returns the experience needed for the next level; 0: there is none.
+int64_t NeededExperience(const OrnamentsBase& row, int level);
+OrnamentGrowth GrowthAfter(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten);
 // Returns the experience that another ornament inherits at its level: the same share of the way to the next level.
 int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level);
 int FoodValue(int itemId, int quality, int level);  // the experience that an ornament gains by eating this piece

@@ -10,7 +10,7 @@ namespace VurHotfixRunTime::Rules {
 
 namespace {
 
-constexpr int kRecovered = 15, kReturnedByRecast = 1215;  // rows of MessyBase that hold percents
+constexpr int kReturnedByRecovery = 15, kReturnedByRecast = 1215;  // rows of MessyBase that hold percents
 
 // Rounds up. The type matters: 20 % of 10 gives 2 if calculated as float, 3 if the float was made a double first.
 template <class Float>
@@ -55,7 +55,9 @@ std::string PercentWithTenths(int64_t hundredths) {
     return engine::Format("{0}%", static_cast<float>(static_cast<double>(hundredths / 10) / 10));
 }
 
-int Recovered(int64_t spent) { return RoundUp(static_cast<float>(spent) * (PercentOf(kRecovered) / 100)); }
+int ReturnedByRecovery(int64_t spent) {
+    return RoundUp(static_cast<float>(spent) * (PercentOf(kReturnedByRecovery) / 100));
+}
 
 int ReturnedByRecast(int64_t spent) {
     return RoundUp(static_cast<double>(PercentOf(kReturnedByRecast)) * 0.01 * static_cast<double>(spent));
@@ -67,7 +69,7 @@ int Inherited(int64_t spent, int percent) {
 
 // Returns the strengthening level that a piece of this level passes on to a new one. The row of MessyBase says
 // "first-last-lost,...": how many levels are lost by pieces from the first to the last level.
-int PassedOn(int level) {
+int InheritedLevel(int level) {
     constexpr int kInheritance = 75;
     std::istringstream bands(Setting(kInheritance));
     for (std::string band; std::getline(bands, band, ',');) {

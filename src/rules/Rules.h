@@ -27,10 +27,10 @@ std::string PercentWithTenths(int64_t hundredths);  // writes "12.9%" for 1299
 std::string WholePercent(float share);
 
 // ---- Materials that the player gets back, rounded up
-int Recovered(int64_t spent);               // when a piece gives up its strengthening
+int ReturnedByRecovery(int64_t spent);      // when a piece gives up its strengthening
 int ReturnedByRecast(int64_t spent);        // when a recast resets the strengthening
 int Inherited(int64_t spent, int percent);  // when a follower gives his growth away
 // Returns the strengthening level that a new piece inherits from a worn piece with the strengthening level `level`.
-int PassedOn(int level);
+int InheritedLevel(int level);
 
 }  // namespace VurHotfixRunTime::Rules

@@ -51,10 +51,10 @@ engine::Task<> Game::Start() {
         }
     }
     while (!seen.Done() && splash.IsShowed()) co_await engine::NextFrame();
-    HandOver();
+    StartGameEntry();
 }
 
-void Game::HandOver() {
+void Game::StartGameEntry() {
     TempUIMgr::Instance().Reset();
     const auto method = [](std::string_view name) { return HotFixHelper::FindMethod(ENTRY_CLASS_NAME, name); };
     const StaticMethod initialize = method("Initialize");

@@ -23,7 +23,7 @@ public:
 
 private:
     static engine::Task<> Start();
-    static void HandOver();
+    static void StartGameEntry();
     static std::unique_ptr<VurBaseFramework::ObjectPool>& Pool();
 };
 

@@ -24,7 +24,7 @@ protected:
     void SetUp() override {
         ServerFixture::SetUp();
         CommandHelper::Init();
-        Queue().SetStage(true);
+        Queue().SetSceneLoaded(true);
         Hear<FightingEvents::FightingStartEvent>("start");
         Hear<FightingCtrlEvents::NoticeRoundReportEvent>("round");
         Hear<FightingEvents::RoundRptFinishEvent>("round over");
@@ -103,7 +103,7 @@ TEST_F(Fights, AreShownOneRoundAfterTheOther) {
 }
 
 TEST_F(Fights, WaitForTheirScene) {
-    Queue().SetStage(false);
+    Queue().SetSceneLoaded(false);
     Start();
     Start(RandomServer(2).Start());
     Round();
@@ -111,7 +111,7 @@ TEST_F(Fights, WaitForTheirScene) {
     Hear<PveBattleCtrlEvents::SrvNoticeGameStartEvent>("scene");
     Say<L2C_NoticePveGameStartCommand>();
     EXPECT_THAT(Heard(), ElementsAre("scene"));
-    Queue().SetStage(true);
+    Queue().SetSceneLoaded(true);
     EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over"));  // the events of the newer fight
 }
 

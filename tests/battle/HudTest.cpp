@@ -544,7 +544,7 @@ TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
 }
 
 TEST_F(FightHud, ARoundClosesTheWindowInFrontOfIt) {
-    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().SetSceneLoaded(true);
     Game::Get<FightingController>().Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
     const WindowBase* window = OpenWindow("CarriageWnd");
     ASSERT_TRUE(Until([window] { return window->IsVisible(); }));
@@ -662,11 +662,11 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     EXPECT_FALSE(view.RoomNode(3));
 
     map.EnterRoad(14, 4, 1);
-    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // the party has just left room 4, where the road's cells end
+    ASSERT_TRUE(view.PlaceParty(map, map.TrueGrid(4)));  // the party has just left room 4, where the road's cells end
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 60}));
     EXPECT_FLOAT_EQ(view.PartyTurn().value_or(0), -90);
-    EXPECT_FALSE(view.Place(map, map.TrueGrid(5)));
-    ASSERT_TRUE(view.Place(map, map.TrueGrid(16)));
+    EXPECT_FALSE(view.PlaceParty(map, map.TrueGrid(5)));
+    ASSERT_TRUE(view.PlaceParty(map, map.TrueGrid(16)));
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 24}));
 
     // After a look into a secret room the map still knows the walked road, though the server sends the floor anew.

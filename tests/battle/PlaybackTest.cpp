@@ -220,7 +220,7 @@ protected:
         StageFixture::SetUp();
         closeups.Init();
         fight.Init(closeups, nullptr);
-        Game::Get<BattleQueue>().SetStage(true);
+        Game::Get<BattleQueue>().SetSceneLoaded(true);
         ExtraParams::FightReleaseSkillTime = 20;
     }
     void TearDown() override {

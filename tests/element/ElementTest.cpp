@@ -464,7 +464,7 @@ TEST_F(Elements, HearClicksUnlessAGuardStopsThem) {
                                  {{"mVariables", Of(own)}}));
     entity.OnUpdate();
     auto& screen = dynamic_cast<FairyAssetVar&>(*element->mVariables.front());
-    EXPECT_THAT(screen.Heard(), ElementsAre("Side/Leave"));
+    EXPECT_THAT(screen.ButtonPaths(), ElementsAre("Side/Leave"));
     int isAllowed = 0;
     screen.HookEvent("Side/Leave", [&] { return isAllowed; });
     screen.Click("Side/Leave");

@@ -20,7 +20,7 @@ class ScriptValues : public testing::Test {
 protected:
     void SetUp() override {
         ElementHelper::ClearEvent();
-        Within(*scripts, [](lua_State* lua) { ElementHelper::Open(lua); });
+        RunIn(*scripts, [](lua_State* lua) { ElementHelper::Open(lua); });
     }
     std::string Run(const std::string& script) {
         try {
@@ -45,7 +45,7 @@ TEST_F(ScriptValues, AMessageGoesInAndOutAsItIs) {
 
 TEST_F(ScriptValues, NothingElsePassesForAMessage) {
     const std::vector<int> numbers{1, 2};
-    Within(*scripts, [&](lua_State* lua) {
+    RunIn(*scripts, [&](lua_State* lua) {
         const auto copy = std::make_shared<std::vector<int>>(numbers);
         Push(lua, Value(Instance{copy.get(), &typeid(*copy), copy}));
         lua_setglobal(lua, "numbers");
@@ -75,7 +75,7 @@ TEST_F(ScriptValues, ScriptsGetNothingOfPaymentAccountsSettingsChatAndTheConsole
 TEST_F(ScriptValues, WhatIsGoneIsAnErrorOfTheScript) {
     engine::Node* node = engine::Node::Create("Map");
     engine::Node::Create("Party", engine::Node::Create("Side", node));
-    Within(*scripts, [&](lua_State* lua) {
+    RunIn(*scripts, [&](lua_State* lua) {
         Push(lua, ToScripts(node));
         lua_setglobal(lua, "map");
     });
@@ -101,7 +101,7 @@ TEST_F(ScriptValues, VariablesAreReadAndWritten) {
 
 TEST_F(ScriptValues, WhatScriptsHandOverHasAnEnd) {
     const auto host = std::make_shared<Entity>();
-    Within(*scripts, [&](lua_State* lua) {
+    RunIn(*scripts, [&](lua_State* lua) {
         Push(lua, ToValue(host));
         lua_setglobal(lua, "host");
     });

@@ -356,7 +356,7 @@ TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
     EXPECT_EQ(picture->Width(), 4);
     const auto corner = [](Texture* texture) { return *static_cast<uint32_t*>(texture->Surface()->pixels); };
     EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
-    picture->LetGo();
+    picture->FreePixels();
     EXPECT_EQ(corner(picture->Grey()), 0xFF4C4C4Cu);
     EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
     EXPECT_FALSE(Texture::Read("picture", HeldBytes("no picture")));

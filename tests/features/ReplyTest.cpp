@@ -120,7 +120,8 @@ TEST_F(Replies, AnswerOnlyTheFeedingOfTheSamePet) {
     using enum Msg::PListType;
     SendOnce feeding;
     const auto feed = [&] {
-        feeding.Until<L2C_PetListUpdate>([] { SendCommand<C2L_PetLvUp>([](auto& request) { request.Pid = 7; }); });
+        feeding.SendAwaiting<L2C_PetListUpdate>(
+            [] { SendCommand<C2L_PetLvUp>([](auto& request) { request.Pid = 7; }); });
     };
     const auto isWaiting = [&](int64_t pid, Msg::PListType kind, int code = 0) {
         Say<L2C_PetListUpdate>([=](auto& update) {
@@ -142,7 +143,7 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Connect();
     SendOnce button;
     const auto press = [&] {
-        return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+        return button.SendAwaiting<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     };
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
@@ -154,7 +155,7 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Say<L2C_RspGameServerTimeClock>();
     EXPECT_TRUE(press()) << "the reply never came";
     Answer(0);
-    EXPECT_TRUE(button.Until<L2C_CatchThiefCommand>([] {}));
+    EXPECT_TRUE(button.SendAwaiting<L2C_CatchThiefCommand>([] {}));
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
@@ -202,7 +203,7 @@ TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
     Connect();
     SendOnce first, second;
     for (SendOnce* request : {&first, &second})
-        request->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+        request->SendAwaiting<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
     Answer(0);
     EXPECT_FALSE(first.IsWaiting());
     EXPECT_TRUE(second.IsWaiting());
@@ -215,11 +216,11 @@ TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
     SendOnce request;
     SendCommand<C2L_GuildContribute>();
     button.Press([] { SendCommand<C2L_GuildContribute>(); });
-    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    request.SendAwaiting<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(button.IsWaiting());
     EXPECT_FALSE(request.IsWaiting());
-    request.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    request.SendAwaiting<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
     Say<L2C_GuildMsgModify>([](auto& push) { push.GuType = Msg::GUType::Gnotice; });
     EXPECT_TRUE(request.IsWaiting()) << "news of the guild";
     Say<L2C_GuildMsgModify>([](auto& push) { push.GuType = Msg::GUType::GcbInfo; });

@@ -55,10 +55,10 @@ TEST_F(Fights, EveryKindOfRoundLeavesTheClientWithTheServersState) {
     for (const auto& [name, add] : Kinds()) {
         Fight fight(Side(1), Side(11));
         VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
-        ASSERT_TRUE(fight.Expect(name));
+        ASSERT_TRUE(fight.OrderRound(name));
         for (int round = 0; round < 3; ++round) {
             const auto report = fight.PlayRound();
-            seen.Settle(*report);
+            seen.ApplyReport(*report);
             ASSERT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()))
                 << name << ", round " << round << ": " << report->ToJson();
         }
@@ -83,10 +83,10 @@ TEST_F(Fights, MistHidesAndSharpEyesStrikeAsOftenAsTheySay) {
     using Type = Msg::EAttributeType;
     const auto unit = Monster(3002, 5, 1);
     for (const int state : {kMist, kSharpEyes, kInspired}) AddState(*unit, state);
-    EXPECT_EQ(Altered(*unit, Type::Dodge, 5), 30);
-    EXPECT_EQ(Altered(*unit, Type::Crit, 510), 2'010);
-    EXPECT_EQ(Altered(*unit, Type::MinAttack, 50), 60);
-    EXPECT_EQ(Altered(*unit, Type::MinAttack, 4), 5);
+    EXPECT_EQ(WithStates(*unit, Type::Dodge, 5), 30);
+    EXPECT_EQ(WithStates(*unit, Type::Crit, 510), 2'010);
+    EXPECT_EQ(WithStates(*unit, Type::MinAttack, 50), 60);
+    EXPECT_EQ(WithStates(*unit, Type::MinAttack, 4), 5);
 }
 
 TEST_F(Fights, AWoundBringsHeroesToDeathsDoorFirst) {
@@ -231,7 +231,7 @@ TEST_F(Fights, ABetterTrainedFriendsHelpTakesTheOthersPlace) {
     master->Skill.front()->Level = 5;
     Fight fight({beginner, master}, {enemy});
     VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
-    seen.Settle(*fight.PlayRound());
+    seen.ApplyReport(*fight.PlayRound());
     EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
     ASSERT_EQ(beginner->Buffer.size(), 1u);
     EXPECT_GT(Strength(beginner->Buffer.front()->BufferId), Strength(2002));
@@ -296,7 +296,7 @@ TEST_F(Fights, AWholeSuitTakesTheFirstDeadlyBlow) {
     Fight fight({hero}, {enemy});
     fight.gear[1].hasBell = true;
     VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
-    seen.Settle(*fight.PlayRound());
+    seen.ApplyReport(*fight.PlayRound());
     EXPECT_EQ(hero->UnitAttr->Hp, 2u);
     EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
     fight.PlayRound();
@@ -308,7 +308,7 @@ TEST_F(Fights, OrdinaryOnesComeToAnEnd) {
         Fight fight(Side(1), Side(11));
         VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
         int rounds = 0;
-        while (fight.GetState() == Fight::State::Open && ++rounds < 100) seen.Settle(*fight.PlayRound());
+        while (fight.GetState() == Fight::State::Open && ++rounds < 100) seen.ApplyReport(*fight.PlayRound());
         EXPECT_LT(rounds, 100);
         EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
     }

@@ -189,7 +189,7 @@ TEST_F(Promises, StatesAlterWhatTheySay) {
             const std::string word = "(?:全属性|" + std::string(name) + ")";
             const int more = Number(state.Desc, word + "提高(\\d+)%"), less = Number(state.Desc, word + "降低(\\d+)%");
             if (!more && !less) continue;
-            EXPECT_EQ(Altered(*unit, attribute, kValue) - kValue, (more - less) * percent)
+            EXPECT_EQ(WithStates(*unit, attribute, kValue) - kValue, (more - less) * percent)
                 << state.ID << ' ' << state.Name << ": " << state.Desc;
             ++checked;
         }

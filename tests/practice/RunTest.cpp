@@ -84,7 +84,7 @@ TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
         const auto treasure = std::make_shared<Msg::TreasureData>();
         treasure->Tag = static_cast<int>(affix);
         const auto map = practice::MakeMap(*practice::LeadsTo(kMap), 1);
-        practice::LeadTo(*map, treasure);
+        practice::ApplyAffix(*map, treasure);
         return map;
     };
     const auto count = [&](Affix affix, const auto& isMeant) {

@@ -214,7 +214,7 @@ TEST_F(TeamTest, WhoHasFallenSeesTheFightToItsEnd) {
     FightState fight(*clients[0]->Receive<L2C_NoticeStartFightCommand>()->FightInfo);
     while (fight.Find(ids[0])) {  // the unit in front is struck first
         for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
-        fight.Settle(*clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport);
+        fight.ApplyReport(*clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport);
     }
     ASSERT_TRUE(fight.Find(ids[1]) && !fight.Defenders().empty());
     clients[1].reset();

@@ -44,8 +44,8 @@ TEST_F(GameRules, RoundAsTheyAlwaysDid) {
     EXPECT_EQ(Rules::WholePercent(0.539f), "53%");
     EXPECT_EQ(Rules::WholePercent(199'999.0f / 200'000), "99%");
     EXPECT_EQ(Rules::WholePercent(1), "100%");
-    EXPECT_EQ(Rules::Recovered(7), 6) << "80 %, rounded up";
-    EXPECT_EQ(Rules::Recovered(10), 8);
+    EXPECT_EQ(Rules::ReturnedByRecovery(7), 6) << "80 %, rounded up";
+    EXPECT_EQ(Rules::ReturnedByRecovery(10), 8);
     EXPECT_EQ(Rules::ReturnedByRecast(10), 8);
     EXPECT_EQ(Rules::Inherited(7, 35), 3);
     EXPECT_EQ(Rules::Inherited(10, 20), 3) << "a fifth as a float is a little more";

@@ -233,8 +233,8 @@ TEST_F(Procedures, LeaveNothingToTheNextCharacter) {
         fighting.SetSpeed(2);
         Ask(scene);
         ASSERT_TRUE(Until([scene] { return Current() == scene; }));
-        ReconnectHelper::Leave();
-        EXPECT_EQ(boss.SecondsOfPause(), 0);
+        ReconnectHelper::LeaveGame();
+        EXPECT_EQ(boss.SecondsToWait(), 0);
         EXPECT_EQ(fighting.Speed(), 1);
     }
 }
@@ -252,8 +252,8 @@ TEST(LoadingProcedures, CountOnlyWhatThePresentVisitNeeds) {
         Scene() : LoadingProcedure(EProcedureType::Farm) {}
         void PreLoadRes() override {
             StartCounting();
-            first = Need();
-            second = Need();
+            first = CountLoad();
+            second = CountLoad();
         }
         std::function<void()> first, second;
     } scene;

@@ -149,7 +149,7 @@ TEST_F(Town, ANameStandsForItsOwnBuilding) {
             const auto row = std::ranges::find(rows, TextOf(plate.get(), "NameText"), &BuildingBase::name);
             const auto& buildings = Game::Get<BuildingController>().mBuildingList;
             const engine::Vec2 finger = engine::Canvas::WorldToScreen(plate->Position(), plate->Layer());
-            EXPECT_EQ(BuildingNames::Named(finger + engine::Vec2{0, beside}),
+            EXPECT_EQ(BuildingNames::BuildingAt(finger + engine::Vec2{0, beside}),
                       buildings[static_cast<size_t>(row - rows.begin())].second)
                 << row->name;
         }

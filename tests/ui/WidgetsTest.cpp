@@ -711,7 +711,8 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     // Compares attacks with one of 10 to 20.
     for (const auto& [least, greatest, better] :
          {std::tuple(5, 30, 1), {12, 19, 1}, {10, 19, -1}, {9, 21, 1}, {10, 20, 0}})
-        EXPECT_EQ(AttributeRows({{2, least}, {3, greatest}}).at(0).Compared(AttributeRows({{2, 10}, {3, 20}})), better)
+        EXPECT_EQ(AttributeRows({{2, least}, {3, greatest}}).at(0).CompareWith(AttributeRows({{2, 10}, {3, 20}})),
+                  better)
             << least << '-' << greatest;
 
     EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'400'000), "5月2日-5月7日");  // ends at midnight, after May 7

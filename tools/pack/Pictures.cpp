@@ -75,11 +75,11 @@ struct Sheet {
         for (int far = kMargin; far >= 0; --far)  // repeats the picture's edge pixels around the picture
             for (int dy = -far; dy <= far; ++dy)
                 for (int dx = -far; dx <= far; ++dx)
-                    if (std::max(std::abs(dx), std::abs(dy)) == far) Shifted(picture, place, dx, dy);
+                    if (std::max(std::abs(dx), std::abs(dy)) == far) DrawShifted(picture, place, dx, dy);
     }
 
 private:
-    void Shifted(SDL_Surface* picture, const SDL_Rect& place, int dx, int dy) const {
+    void DrawShifted(SDL_Surface* picture, const SDL_Rect& place, int dx, int dy) const {
         SDL_Rect target{place.x + dx, place.y + dy, place.w, place.h};
         SDL_BlitSurface(picture, nullptr, surface.get(), &target);
     }

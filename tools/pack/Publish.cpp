@@ -74,8 +74,8 @@ std::string VersionFile(const Release& release, uint32_t list) {
     return version;
 }
 
-void WriteBoth(const fs::path& folder, const char* word, const Files& files, const Release& release,
-               const std::string& end) {
+void WriteVersion(const fs::path& folder, const char* word, const Files& files, const Release& release,
+                  const std::string& end) {
     const std::string list = FileList(files);
     const uint32_t id = Crc::Crc32(list);
     WriteChanged(folder / (std::to_string(id) + end), list);
@@ -100,8 +100,8 @@ void WritePackage(const fs::path& products, const Release& release, const fs::pa
     for (const Published& file : resources)
         WriteChanged(package / (std::to_string(file.hash) + (file.isBundle ? "" : ".bytes")), file.bytes);
     WriteChanged(package / "resources.ab", PackedResources(products, release.setting));
-    WriteBoth(package, "codeVersion", kNoCode, release, ".bytes");
-    WriteBoth(package, "resVersion", resources, release, ".bytes");
+    WriteVersion(package, "codeVersion", kNoCode, release, ".bytes");
+    WriteVersion(package, "resVersion", resources, release, ".bytes");
     // Clients that never update look for the list under this name.
     WriteChanged(package / std::to_string(Crc::Crc32("resVersion")), FileList(resources));
 }
@@ -110,6 +110,6 @@ void WriteUpdate(const fs::path& products, const Release& release, const fs::pat
     const Files resources = Resources(products);
     const fs::path target = folder / release.platform;
     for (const Published& file : resources) WriteChanged(target / std::to_string(file.hash), file.bytes);
-    WriteBoth(target, "codeVersion", kNoCode, release, "");
-    WriteBoth(target, "resVersion", resources, release, "");
+    WriteVersion(target, "codeVersion", kNoCode, release, "");
+    WriteVersion(target, "resVersion", resources, release, "");
 }

@@ -107,7 +107,7 @@ public:
     Node Read(const Line& line) const {
         const std::string& name = line.words[0];
         if (const auto pattern = mPatterns.find(name); pattern != mPatterns.end())
-            return Together(Filled(pattern->second, line), line);
+            return ReadSequence(Filled(pattern->second, line), line);
         const auto* word = std::ranges::find(kWords, name, &Word::name);
         if (word == std::end(kWords)) throw std::runtime_error(line.place + ": nothing is called \"" + name + "\"");
         auto node = std::make_shared<Msg::BTSkillNodeData>();
@@ -116,7 +116,7 @@ public:
         if (!word->record.empty()) Fill(*node, *word, line, used);
         if (IsDecorator(word->type)) {
             Line child{line.place, {line.words.begin() + static_cast<long>(used), line.words.end()}, line.below};
-            node->ChildNodes.push_back(child.words.empty() ? Together(line.below, line) : Read(child));
+            node->ChildNodes.push_back(child.words.empty() ? ReadSequence(line.below, line) : Read(child));
         } else {
             if (used < line.words.size()) throw std::runtime_error(line.place + ": too much: " + line.words[used]);
             for (const Line& child : line.below) node->ChildNodes.push_back(Read(child));
@@ -125,7 +125,7 @@ public:
     }
 
     // Reads lines into one node; several of them play one after the other.
-    Node Together(const std::vector<Line>& lines, const Line& owner) const {
+    Node ReadSequence(const std::vector<Line>& lines, const Line& owner) const {
         if (lines.empty()) throw std::runtime_error(owner.place + ": something must follow");
         if (lines.size() == 1) return Read(lines[0]);
         auto node = std::make_shared<Msg::BTSkillNodeData>();
@@ -242,7 +242,7 @@ std::map<int, std::string> ReadSkills(const fs::path& assets) {
         line.words.erase(line.words.begin());
         Msg::BTSkillData skill;
         skill.SkillID = id;
-        skill.RootNodeData = line.words.empty() ? reader.Together(line.below, line) : reader.Read(line);
+        skill.RootNodeData = line.words.empty() ? reader.ReadSequence(line.below, line) : reader.Read(line);
         if (files.contains(id)) throw std::runtime_error(line.place + ": told twice: " + std::to_string(id));
         skill.WriteTo(files[id]);
     }

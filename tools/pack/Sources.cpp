@@ -51,7 +51,7 @@ std::vector<fs::path> Entries(const fs::path& folder) {
 bool IsPicture(std::string_view file) { return file.ends_with(".png") || file.ends_with(".svg"); }
 
 // Returns whether two files would be one asset: they have one name, or are pictures whose names differ in the ending.
-bool AreOne(const std::string& file, const std::string& other) {
+bool IsSameAsset(const std::string& file, const std::string& other) {
     const auto name = [](const std::string& picture) { return engine::Lower(engine::AssetName(picture)); };
     return file == other || (IsPicture(file) && IsPicture(other) && name(file) == name(other));
 }
@@ -59,7 +59,7 @@ bool AreOne(const std::string& file, const std::string& other) {
 void AddFile(BundleSource& bundle, const fs::path& path) {
     const std::string file = path.filename(), asset = engine::AssetName(file);
     if (file == "sprites.json") return bundle.sprites.push_back(path);
-    const auto isSame = [&](const SourceFile& other) { return AreOne(file, other.name); };
+    const auto isSame = [&](const SourceFile& other) { return IsSameAsset(file, other.name); };
     if (const auto same = std::ranges::find_if(bundle.files, isSame); same != bundle.files.end()) {
         if (same->path.parent_path() == path.parent_path())
             Warn(path.string() + ": not packed, " + same->name + " has the same name");

@@ -43,7 +43,7 @@ void PVEFightingPlot::Start(std::function<void()> ended) {
     Listen<ZVirtualEvent>(&PVEFightingPlot::Step);
     Listen<FightingEvents::RoundRptFinishEvent>(&PVEFightingPlot::OnEventFightingRoundRptFinish);
     Game::Get<FightingController>().SetSpeed(kSpeed);
-    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().SetSceneLoaded(true);
     Recording().ReqZVirtual();
 }
 
@@ -93,7 +93,7 @@ void PVEFightingPlot::Release() {
     mCloseupMgr.Release();
     mPreLoader.Release();
     Game::Get<FightingController>().SetSpeed(kUsualSpeed);
-    Game::Get<BattleQueue>().SetStage(false);
+    Game::Get<BattleQueue>().SetSceneLoaded(false);
     m_Finish = m_Start = false;
 }
 

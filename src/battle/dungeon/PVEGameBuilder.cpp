@@ -47,7 +47,7 @@ constexpr int kNewLeader = 269, kHasLeft = 363;            // ids of texts
 constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // shown when a fight begins
 
 // Returns the kind of scenery for the map: Type of its MapBase row, or 1 without a row.
-int LookOf(const Msg::MapInfo* map) {
+int MazeOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
     return row ? row->Type : 1;
 }
@@ -62,7 +62,7 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     const auto& run = Game::Get<PveBattleController>();
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
     mPreLoader.AddPreLoadRes(EABType::Maze,
-                             MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
+                             MazeMapBuilder::MAZE_RES_NAME + std::to_string(MazeOf(run.MapInfo().get())));
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
     for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo",
@@ -93,7 +93,7 @@ void PVEGameBuilder::Build() {
     const auto& map = run.MapInfo();
     Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
     mCloseupMgr.Init();
-    mWalk.Start(map, LookOf(map.get()), mUnitGroup);
+    mWalk.Start(map, MazeOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     ShowOwnPet(run.UnitDatas());
 }
@@ -130,16 +130,16 @@ void PVEGameBuilder::Open() {
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
     mHosting.Start(mWalk, mUnitGroup);
-    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().SetSceneLoaded(true);
     Game::Get<BattleQueue>().Block(false);
-    Game::Get<FightingController>().SetScene(true);
+    Game::Get<FightingController>().SetSceneLoaded(true);
     // Asks for the settlement if the aim is met: an earlier one was lost with the connection.
     if (last && mCurrentStatus != EStatus::Camp)
         Game::Get<FightingController>().AfterFight([&run] { run.SettleWhenDone(); });
 }
 
 // In the starting room, lets the first object speak without a touch, but only to the player who leads the party.
-void PVEGameBuilder::HearFirstThing() const {
+void PVEGameBuilder::TriggerFirstObject() const {
     const DungeonMap& map = mWalk.Map();
     const auto& things = map.GetMapObjData();
     const bool isThere = map.Info() && map.CurrentRoomID() == map.Info()->BornRoomID && !things.empty();
@@ -159,7 +159,7 @@ engine::Task<> PVEGameBuilder::Welcome(bool isNew) {
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     if (!isNew) co_return;
     Game::Get<GossipController>().Trigger();
-    if (!hasStory) HearFirstThing();
+    if (!hasStory) TriggerFirstObject();
 }
 
 // In the tutorial dungeon, shows the player where to touch, whenever the party can walk and the aim is not met.
@@ -167,7 +167,7 @@ void PVEGameBuilder::PointTheWay() {
     constexpr int kTutorial = 99;
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
     if (mIsSettled || !battle || battle->chapterId != kTutorial) return;
-    Game::Get<BattleQueue>().AtEnd([this] {
+    Game::Get<BattleQueue>().AfterCommand([this] {
         if (mCurrentStatus == EStatus::Normal && !mIsSettled && !Game::Get<GuideController>().IsGuideing())
             OpenWindow("GuideWndEx", mWalk.Map().CurrentRoom() != nullptr);
     });
@@ -361,7 +361,7 @@ engine::Task<> PVEGameBuilder::EnterNextInstance(std::shared_ptr<Msg::L2C_Notice
 }
 
 void PVEGameBuilder::Release() {
-    Game::Get<FightingController>().SetScene(false);
+    Game::Get<FightingController>().SetSceneLoaded(false);
     GameBuilderBase::Release();
     StopListening();
     Game::Get<FightingController>().LeaveFight();  // else the next run would wait for its end

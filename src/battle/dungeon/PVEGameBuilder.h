@@ -50,7 +50,7 @@ private:
     void PlaceParty(const Msg::PveUnitDetailPos& place);
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
-    void HearFirstThing() const;
+    void TriggerFirstObject() const;
     engine::Task<> Welcome(bool isNew);
     void SetStatus(EStatus status);
     void PointTheWay();

@@ -22,12 +22,12 @@ const RegisterProcedure<ProcedurePve> sProcedure{EProcedureType::Pve};
 
 void ProcedurePve::PreLoadRes() {
     StartCounting();
-    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(CountLoad());
     PreLoadWindow("FightMainBaseWnd");
-    Need(mPVEGameBuilder.PreLoadRes());
+    CountLoad(mPVEGameBuilder.PreLoadRes());
     if (!std::exchange(PVEFightingPlot::IsNext, false)) return;
     mPVEFightingPlot = std::make_unique<PVEFightingPlot>();
-    Need(mPVEFightingPlot->PreLoadRes());
+    CountLoad(mPVEFightingPlot->PreLoadRes());
 }
 
 void ProcedurePve::OnEnter(Machine& owner) {
@@ -72,7 +72,7 @@ void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     Game::Get<GuildWarController>().ClearGuildWarTax();
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().LeaveRun();
-    Game::Get<BattleQueue>().SetStage(false);
+    Game::Get<BattleQueue>().SetSceneLoaded(false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -48,7 +48,7 @@ struct BattleQueue::Replies {
 
 void BattleQueue::Add(const Command& command) {
     // Drops the waiting commands of older fights if no scene for fights is loaded: the next scene shows the new fight.
-    if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
+    if (!mHasScene && Is<L2C_NoticeStartFightCommand>(*command))
         std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
     mWaiting.push_back(command);
     GoOn();
@@ -73,7 +73,7 @@ BattleQueue::Hold BattleQueue::Take() {
     return hold;
 }
 
-void BattleQueue::AtEnd(std::function<void()> action) {
+void BattleQueue::AfterCommand(std::function<void()> action) {
     if (mGiven)
         mGiven->atEnd.push_back(std::move(action));
     else
@@ -87,8 +87,8 @@ void BattleQueue::Block(bool block) {
     GoOn();
 }
 
-void BattleQueue::SetStage(bool stands) {
-    mHasStage = stands;
+void BattleQueue::SetSceneLoaded(bool stands) {
+    mHasScene = stands;
     if (!stands) mIsFighting = false;
     GoOn();
 }
@@ -123,7 +123,7 @@ int BattleQueue::RoundsWaiting() const {
 
 bool BattleQueue::MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const {
     if (BeginsRun(command)) return true;
-    if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasStage)) return false;
+    if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasScene)) return false;
     // Lets this command overtake all others, as the scene waits for it.
     if (Is<L2C_NoticePveGameStartCommand>(command)) return true;
     const bool passesMap = mIsFighting && command.First == kFights;
@@ -180,7 +180,7 @@ void BattleQueue::HandOver(const Command& command) {
 
 void BattleQueue::End(Shown& shown) {
     if (Is<L2C_NoticeEndFightCommand>(*shown.command)) mIsFighting = false;
-    for (const auto& action : shown.atEnd) engine::Guarded("the end of a command", action);
+    for (const auto& action : shown.atEnd) engine::RunGuarded("the end of a command", action);
 }
 
 }  // namespace VurHotfixRunTime

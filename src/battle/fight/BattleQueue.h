@@ -33,12 +33,12 @@ public:
     // Returns a hold on the command being handed over; if there is none, a hold that delays nothing.
     Hold Take();
     // Runs the action once the command being handed over has been shown; at once if there is none.
-    void AtEnd(std::function<void()> action);
+    void AfterCommand(std::function<void()> action);
 
     // Holds back (true) or releases all commands but the start of a new run: used while a scene loads.
     void Block(bool block);
     // Tells the queue whether a scene that can show fights is loaded: until then, the start of a fight waits.
-    void SetStage(bool stands);
+    void SetSceneLoaded(bool stands);
     // Drops the waiting commands of a run that the player leaves, but keeps those of fights.
     void LeaveRun();
     // Tells the queue that a fight goes on after a reconnection, or that the player has left it.
@@ -72,7 +72,7 @@ private:
     std::deque<Command> mWaiting;
     std::deque<std::shared_ptr<Shown>> mShown;  // commands handed over, but not fully shown yet
     std::shared_ptr<Shown> mGiven;              // the command whose handlers are running
-    bool mIsGoing = false, mIsBlocked = false, mHasStage = false, mIsFighting = false;
+    bool mIsGoing = false, mIsBlocked = false, mHasScene = false, mIsFighting = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 void FightScene::PreLoadRes() {
     StartCounting();
     for (const char* window : mWindows) PreLoadWindow(window);
-    Need(PreLoadStage());
+    CountLoad(PreLoadStage());
 }
 
 engine::Task<> FightScene::PreLoadStage() {
@@ -51,9 +51,9 @@ engine::Task<> FightScene::Open() {
     co_await engine::NextFrame();
     OnStage();
     auto& queue = Game::Get<BattleQueue>();
-    queue.SetStage(true);
+    queue.SetSceneLoaded(true);
     queue.Block(!IsReady());
-    Game::Get<FightingController>().SetScene(true);
+    Game::Get<FightingController>().SetSceneLoaded(true);
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
@@ -75,7 +75,7 @@ void FightScene::OnUpdate(Machine&, float deltaTime) { mFightingBuilder.Update(d
 
 void FightScene::OnLeave(Machine& owner, bool isShutdown) {
     auto& fighting = Game::Get<FightingController>();
-    fighting.SetScene(false);
+    fighting.SetSceneLoaded(false);
     fighting.LeaveFight();
     mFightingBuilder.Release();
     mCloseupMgr.Release();
@@ -83,7 +83,7 @@ void FightScene::OnLeave(Machine& owner, bool isShutdown) {
     // After a log-out, the next character begins with the usual speed.
     if (FightMode::Of(ProcedureType()).Speed && ReconnectHelper::IsInGame) fighting.SetSpeed(mSpeed);
     LoadingProcedure::OnLeave(owner, isShutdown);
-    Game::Get<BattleQueue>().SetStage(false);
+    Game::Get<BattleQueue>().SetSceneLoaded(false);
     Game::Get<BattleQueue>().Block(false);
 }
 

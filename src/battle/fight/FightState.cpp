@@ -18,14 +18,14 @@ void Each(const std::vector<std::shared_ptr<T>>& list, F&& action) {
 
 // Replaces a shared record by a copy and returns it. Other holders keep the old record.
 template <class T>
-T& Own(std::shared_ptr<T>& shared) {
+T& Unshare(std::shared_ptr<T>& shared) {
     shared = shared ? std::make_shared<T>(*shared) : std::make_shared<T>();
     return *shared;
 }
 
 void Apply(Msg::BattleUnitData& unit, const Msg::AlterValue* value) {
     if (!value) return;
-    auto& attributes = Own(unit.UnitAttr);
+    auto& attributes = Unshare(unit.UnitAttr);
     Each(value->AttriDatas, [&](const Msg::AttriData& data) {
         UnitAttributeHelper::SetAttrib(attributes, data.AttriType, static_cast<uint32_t>(std::max(data.Value, 0)));
     });
@@ -41,7 +41,7 @@ void Apply(Msg::BattleUnitData& unit, const Msg::BuffReport& report) {
     }
     const bool isNew = known == unit.Buffer.end();
     if (report.Type == Type::Miss || (isNew && report.Type != Type::Add)) return;
-    auto& buff = Own(isNew ? unit.Buffer.emplace_back() : *known);
+    auto& buff = Unshare(isNew ? unit.Buffer.emplace_back() : *known);
     if (isNew) {
         buff.BufferUUID = report.BuffUUID;
         buff.BufferId = static_cast<int>(report.BuffID);
@@ -97,7 +97,7 @@ void FightState::Leave(int64_t uuid) {
 Msg::BattleUnitData* FightState::Change(int64_t uuid) {
     for (Units& side : mSides)
         for (Unit& unit : side)
-            if (unit->Uuid == uuid) return &Own(unit);
+            if (unit->Uuid == uuid) return &Unshare(unit);
     return nullptr;
 }
 
@@ -106,44 +106,44 @@ void FightState::UpdateSkills(const Msg::CDInfo& info) {
     if (!unit) return;
     for (auto& skill : unit->Skill)
         Each(info.Info, [&](const Msg::SkillData& now) {
-            if (skill && skill->SkillId == now.SkillId) FightingHelper::Assignment(Own(skill), now);
+            if (skill && skill->SkillId == now.SkillId) FightingHelper::Assignment(Unshare(skill), now);
         });
 }
 
 void FightState::SetLeader(int64_t uuid) {
-    for (Unit& unit : On(EFightSide::Attacker)) Own(unit).LeaderFlag = unit->Uuid == uuid;
+    for (Unit& unit : On(EFightSide::Attacker)) Unshare(unit).LeaderFlag = unit->Uuid == uuid;
 }
 
 // ---- Reports of rounds and skills
 
 // Changes the fight's units by a report, in the server's order: each target of a skill, then the further skills which
 // that hit set off. Skips units that aren't in the fight.
-class FightState::Settlement {
+class FightState::ReportApplier {
 public:
-    explicit Settlement(FightState& fight) : mFight(fight) {}
+    explicit ReportApplier(FightState& fight) : mFight(fight) {}
 
-    void Settle(const std::vector<std::shared_ptr<Msg::BuffReport>>& buffs) {
+    void ApplyReport(const std::vector<std::shared_ptr<Msg::BuffReport>>& buffs) {
         Each(buffs, [this](const Msg::BuffReport& report) {
             if (report.TransformUnit) Replace(report.TargetUUID, report.TransformUnit, {});
             if (auto* unit = mFight.Change(report.TargetUUID)) {
                 Apply(*unit, report);
                 Apply(*unit, report.Value.get());
             }
-            Settle(report.EffectReport);
+            ApplyReport(report.EffectReport);
             if (report.IsDead) mFight.Leave(report.TargetUUID);
         });
     }
 
-    void Settle(const Msg::OperaReport& operation) {
-        if (operation.Oper == Msg::EOperType::Skill && operation.SkillReport) Settle(*operation.SkillReport);
-        if (operation.Oper == Msg::EOperType::Item && operation.ItemReport) Settle(operation.ItemReport->Report);
-        Settle(operation.PressureBuffs);
+    void ApplyReport(const Msg::OperaReport& operation) {
+        if (operation.Oper == Msg::EOperType::Skill && operation.SkillReport) ApplyReport(*operation.SkillReport);
+        if (operation.Oper == Msg::EOperType::Item && operation.ItemReport) ApplyReport(operation.ItemReport->Report);
+        ApplyReport(operation.PressureBuffs);
     }
 
 private:
     using Indexs = std::vector<std::shared_ptr<Msg::FighterIndexs>>;
 
-    void Settle(const Msg::SkillOperReport& skill) {
+    void ApplyReport(const Msg::SkillOperReport& skill) {
         Each(skill.Targets, [&](const Msg::TargetReport& target) {
             if (auto* unit = IsMissed(target) ? nullptr : mFight.Change(target.TargetUUID))
                 Apply(*unit, target.Value.get());
@@ -151,8 +151,8 @@ private:
             if (target.RebornUnit) Replace(target.TargetUUID, target.RebornUnit, target.FighterIndexs);
             if (target.Type == Msg::TargetReport::Types::ETargetReportType::CallPartner) Call(skill.OwnerUUID, target);
             if (target.TransformUnit) Replace(skill.OwnerUUID, target.TransformUnit, target.FighterIndexs);
-            Settle(target.Buffs);
-            Each(target.Report, [this](const Msg::SkillOperReport& nested) { Settle(nested); });
+            ApplyReport(target.Buffs);
+            Each(target.Report, [this](const Msg::SkillOperReport& nested) { ApplyReport(nested); });
         });
     }
 
@@ -191,15 +191,15 @@ private:
     FightState& mFight;
 };
 
-void FightState::Settle(const Msg::RoundReport& report) {
-    Settlement round(*this);
-    Each(report.Starts, [&](const Msg::StartReport& start) { round.Settle(start.Buffs); });
+void FightState::ApplyReport(const Msg::RoundReport& report) {
+    ReportApplier round(*this);
+    Each(report.Starts, [&](const Msg::StartReport& start) { round.ApplyReport(start.Buffs); });
     Each(report.Actions, [&](const Msg::ActionReport& action) {
-        round.Settle(action.Buffs);
-        if (action.OperaReport) round.Settle(*action.OperaReport);
-        round.Settle(action.PressureBuffs);
+        round.ApplyReport(action.Buffs);
+        if (action.OperaReport) round.ApplyReport(*action.OperaReport);
+        round.ApplyReport(action.PressureBuffs);
     });
-    Each(report.Ends, [&](const Msg::EndReport& end) { round.Settle(end.Buffs); });
+    Each(report.Ends, [&](const Msg::EndReport& end) { round.ApplyReport(end.Buffs); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -13,11 +13,11 @@ namespace VurHotfixRunTime {
 
 enum class EFightSide { Attacker, Defender };
 
-// Keeps the units of a fight as the server has them, with health, buffs and places. Settle applies the whole report of
-// a round at once, whether or not the round was shown:
+// Keeps the units of a fight as the server has them, with health, buffs and places. ApplyReport applies the whole
+// report of a round at once, whether or not the round was shown:
 //
 //   FightState fight(*notice.FightInfo);
-//   fight.Settle(*report);
+//   fight.ApplyReport(*report);
 //   const auto unit = fight.Find(uuid);  // null: the unit fell, or never took part
 //
 // A change puts a new record in place of a unit's old one: code that still holds the old one can read it safely.
@@ -38,13 +38,13 @@ public:
     // Returns the side of a unit, also of a fallen one; no value for an unknown unit.
     std::optional<EFightSide> SideOf(int64_t uuid) const;
 
-    void Settle(const Msg::RoundReport& report);
+    void ApplyReport(const Msg::RoundReport& report);
     // Updates a unit's skills after a round: how long they rest, how often they may be used.
     void UpdateSkills(const Msg::CDInfo& info);
     void SetLeader(int64_t uuid);
 
 private:
-    class Settlement;
+    class ReportApplier;
     struct Place {
         EFightSide side;
         int index;

@@ -190,7 +190,7 @@ void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportE
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
-    Queue().AtEnd([this] { OnRoundOver(); });
+    Queue().AfterCommand([this] { OnRoundOver(); });
     mTasks.Run(PlayRound(event.Data));
 }
 
@@ -307,7 +307,7 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         ++mDecided;
         // When the time is up, the server decides for all units that are left.
         if (!choice) mDecided = mCommanded.size();
-        if (!mMode.IsStaged) Tell(unit, choice);
+        if (!mMode.IsStaged) SendChoice(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     }
     EndChoosing();
@@ -344,7 +344,7 @@ void FightingBuilder::OnMembersChange() {
     OnModeChange();
 }
 
-void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& choice) {
+void FightingBuilder::SendChoice(int64_t unit, const FightingOperateState::Answer& choice) {
     if (!choice) return Fighting().ReqAutoChoose();
     if (choice->IsSkill)
         return Fighting().ReqChooseSkill(static_cast<uint32_t>(choice->SkillID), choice->Targets, unit);

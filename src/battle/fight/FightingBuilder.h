@@ -57,7 +57,7 @@ private:
     void OnModeChange();
     void OnMembersChange();
     std::vector<int64_t> CommandedUnits() const;
-    static void Tell(int64_t unit, const FightingOperateState::Answer& choice);
+    static void SendChoice(int64_t unit, const FightingOperateState::Answer& choice);
     void Waiting(bool show) const;
     void ShowWaiting(int64_t uuid, bool show) const;
     void ShowLowHealth();

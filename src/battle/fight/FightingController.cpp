@@ -73,7 +73,7 @@ void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});
     for (const auto& unit : mFight->Attackers())
         Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{unit->Uuid, unit->Skill});
-    Game::Get<BattleQueue>().AtEnd([this] {
+    Game::Get<BattleQueue>().AfterCommand([this] {
         if (mFight) Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
     });
 }
@@ -97,12 +97,12 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
         Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{info->OwnerUUID, info->Info});
     }
     auto& queue = Game::Get<BattleQueue>();
-    queue.AtEnd([this, report] {
-        if (mFight) mFight->Settle(*report);
+    queue.AfterCommand([this, report] {
+        if (mFight) mFight->ApplyReport(*report);
     });
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // open windows would hide the round
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
-    queue.AtEnd([this] {
+    queue.AfterCommand([this] {
         mIsRoundShown = false;
         if (!mFight) return;
         Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
@@ -117,7 +117,7 @@ void FightingController::End(const std::shared_ptr<Msg::L2C_NoticeEndFight>& not
         return;
     }
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
-    Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
+    Game::Get<BattleQueue>().AfterCommand([this] { Finish(); });
 }
 
 // Ends a fight if the server hasn't sent its end in time. Asks the server to choose when the planned moment has come.
@@ -144,8 +144,8 @@ void FightingController::Finish() {
     if (!mFight) return;
     mFight.reset();
     Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
-    for (const auto& action : std::exchange(mAfterFight, {})) engine::Guarded("what waited for the fight", action);
-    SeeResult();
+    for (const auto& action : std::exchange(mAfterFight, {})) engine::RunGuarded("what waited for the fight", action);
+    TryShowResult();
 }
 
 void FightingController::AfterFight(std::function<void()> action) {
@@ -158,16 +158,16 @@ void FightingController::AfterFight(std::function<void()> action) {
 void FightingController::ShowResult(EProcedureType mode, std::function<void()> show) {
     if (ProcedureHelper::Present() != mode) return;
     mResult = std::move(show);
-    SeeResult();
+    TryShowResult();
 }
 
-void FightingController::SetScene(bool stands) {
+void FightingController::SetSceneLoaded(bool stands) {
     mHasScene = stands;
     if (!stands) mResult = nullptr;
-    SeeResult();
+    TryShowResult();
 }
 
-void FightingController::SeeResult() {
+void FightingController::TryShowResult() {
     if (!mHasScene || mFight) return;
     if (const auto show = std::exchange(mResult, nullptr)) show();
 }

@@ -75,13 +75,13 @@ engine::Task<> FightMainBaseWnd::ShowPages() {
 
 // Shows a new message of the team's chat across the screen.
 void FightMainBaseWnd::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
-    if (event.Message->ChatEnv == ChannelType::Team) ChatController::ShowOverRun(event.Message);
+    if (event.Message->ChatEnv == ChannelType::Team) ChatController::ShowAcrossScreen(event.Message);
 }
 
 void FightMainBaseWnd::OnFightingStart() {
     SetActive("Map", false);
     const auto& fighting = Game::Get<FightingController>();
-    if (fighting.Mode() != Msg::SetModeType::Hosting && !TeachFirstFight()) Explain();
+    if (fighting.Mode() != Msg::SetModeType::Hosting && !TeachFirstFight()) StartFightGuide();
     if (fighting.Fight()) Game::Get<StoryController>().CheckFightTalk(fighting.Fight()->Defenders());
 }
 
@@ -97,7 +97,7 @@ bool FightMainBaseWnd::TeachFirstFight() {
 
 // Starts the guide to a player's first turn; later, another guide when his character breaks down or excels under
 // pressure.
-void FightMainBaseWnd::Explain() {
+void FightMainBaseWnd::StartFightGuide() {
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;
     const Unit* own = FightingHelper::FindUnitEx(Game::Get<CharacterDataController>().UUID());

@@ -22,7 +22,7 @@ public:
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
     // Starts a guide for new players if one is due: to the first turn, or to a character that breaks down or excels.
-    static void Explain();
+    static void StartFightGuide();
 
 protected:
     void AfterInit() override;

@@ -91,7 +91,7 @@ void ModeFightWnd::GoAway() { Game::EventMgr().Fire(ProcedureEvents::TransProced
 // boss fights.
 void ModeFightWnd::OnFightingStart() {
     TellMode(Fighting().Mode());
-    if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::Explain();
+    if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::StartFightGuide();
 }
 
 void ModeFightWnd::OnChat(const ChatEvent::ChatBroadcastEvent& event) {

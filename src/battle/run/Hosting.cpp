@@ -59,7 +59,7 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
     mParty = &party;
     Listen<FightingCtrlEvents::SetModeChange>(&Hosting::OnModeChange);
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Hosting::OnTrigger);
-    Listen<PveBattleCtrlEvents::RspClearupMapObjEvent>(&Hosting::OnHeard);
+    Listen<PveBattleCtrlEvents::RspClearupMapObjEvent>(&Hosting::OnAccepted);
     Listen<PveBattleCtrlEvents::MapObjRefusedEvent>(&Hosting::OnRefused);
     Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
     Listen<PVEGameCtrlEvents::ObstaclEvent>(&Hosting::OnObstacle);
@@ -79,7 +79,7 @@ void Hosting::Release() {
 void Hosting::ForgetFloor() {
     mAsked = nullptr;
     mTouched.reset();
-    mLeft.clear();
+    mStuck.clear();
 }
 
 void Hosting::OnModeChange() {
@@ -100,7 +100,7 @@ engine::Task<> Hosting::Play() {
     for (;;) {
         co_await engine::Seconds(kTick);
         const Requests::Unprompted unprompted;
-        engine::Guarded("hosting", [this] { Act(); });
+        engine::RunGuarded("hosting", [this] { Act(); });
     }
 }
 
@@ -129,10 +129,10 @@ void Hosting::Explore() {
     for (const auto& object : mWalk->Map().GetMapObjData()) {
         const SceneObjectBase* row = object && !object->IsDestroy ? RowOf(*object) : nullptr;
         constexpr int kCrate = 5, kBag = 6;
-        if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
+        if (!row || (row->Type != kCrate && row->Type != kBag) || mStuck.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
         if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // the last touch didn't open it
-            mLeft.insert(object->MapObjectID);
+            mStuck.insert(object->MapObjectID);
             continue;
         }
         mNextObject = In(kPatience);
@@ -193,7 +193,7 @@ void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& 
 }
 
 // Waits longer after an answer: other members of the team may still have to vote.
-void Hosting::OnHeard() {
+void Hosting::OnAccepted() {
     constexpr float kLeast = 20, kOnTheWay = 5;
     if (!mIsAnswered || !mAsked) return;
     const int64_t left = mAsked->TimeStamp - HeartBeatController::MSecond();
@@ -237,7 +237,7 @@ void Hosting::LeaveRoom() {
     });
     if (isHeld || !IsPast(mNextRoad)) return;
     mNextRoad = In(kPatience);
-    mLeft.clear();  // crates may be tried again when the party comes back
+    mStuck.clear();  // crates may be tried again when the party comes back
     mTouched.reset();
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) AwaitAnswer().ReqEnterRoad(step->ID);
 }

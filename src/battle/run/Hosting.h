@@ -32,7 +32,7 @@ public:
 private:
     void OnModeChange();
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
-    void OnHeard();
+    void OnAccepted();
     void OnRefused();
     void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
     void OnObstacle();
@@ -55,7 +55,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // the object that awaits a decision
     bool mIsAnswered = false;                              // the decision was sent
     std::optional<int> mTouched;                           // the crate or bag touched last
-    std::set<int> mLeft;                                   // crates and bags of this room that do not open
+    std::set<int> mStuck;                                  // crates and bags of this room that do not open
     // Times: when each kind of request may be sent again, and when a shown decision or reward is dealt with.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;

@@ -56,14 +56,14 @@ struct PveBattleController::Replies {
     using Me = PveBattleController;
     // Passes a notice on as an event; the run keeps nothing of it.
     template <class Command, class Event>
-    static On<Command> Telling() {
+    static On<Command> Fires() {
         return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
                     Game::EventMgr().FireNow(Event{notice});
                 }};
     }
     // Takes a reply that only says whether the request was accepted; another notice tells its result.
     template <class Command>
-    static On<Command> Heard() {
+    static On<Command> Confirms() {
         return {[](Me&, const auto&) {}};
     }
 
@@ -71,7 +71,7 @@ struct PveBattleController::Replies {
 
     static inline const Handlers sAll{
         // Replies about the beginning of a run
-        Heard<L2C_PveBattleCommand>(),
+        Confirms<L2C_PveBattleCommand>(),
         OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
             Game::Get<ReenterPveController>().Forget();
@@ -83,7 +83,7 @@ struct PveBattleController::Replies {
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
         // Replies and notices about the way through the dungeon
-        Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
+        Fires<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
         OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
             me.mRun.IsInRoom = false;
@@ -109,33 +109,33 @@ struct PveBattleController::Replies {
                            notice->CampCount,
                            notice->IsInRoom};
                 Game::EventMgr().FireNow(Events::SrvNotifyEnterNxInstanceEvent{notice});
-                Game::Get<BattleQueue>().AtEnd([&me] { me.C2L_MapisOK(); });
+                Game::Get<BattleQueue>().AfterCommand([&me] { me.C2L_MapisOK(); });
             }},
         On<L2C_NotifyOpenMapCommand>{[](Me& me, const auto& notice) {
             if (me.MapInfo()) me.MapInfo()->IsOpenMap = notice.IsOpen;
             if (notice.IsOpen) Game::EventMgr().FireNow(Events::L2C_NotifyOpenMapEvent{});
         }},
         On<L2C_OpenMapCommand>{[](Me&, const auto&) { Game::EventMgr().FireNow(Events::L2C_OpenMapEvent{}); }},
-        Heard<L2C_JumpRoomCommand>(),
-        Telling<L2C_NotifyMoveBufferCommand, Events::SrvNotifyMoveBuffEvent>(),
-        Heard<L2C_PveUseItemCommand>(),
-        Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
+        Confirms<L2C_JumpRoomCommand>(),
+        Fires<L2C_NotifyMoveBufferCommand, Events::SrvNotifyMoveBuffEvent>(),
+        Confirms<L2C_PveUseItemCommand>(),
+        Fires<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
         // Replies and notices about map objects
         On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { TellRefused(); }},
-        Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
+        Fires<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
             {.fine = {Msg::ErrorCode::SceneStoerBuySuccess}},
             [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); },
             [](Me&, const auto&) { TellRefused(); },
         },
-        Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
-        Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
-        Telling<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),
-        Telling<L2C_NoticeChooseResultCommand, Events::SrvNoticeChooseResultEvent>(),
-        Telling<L2C_NoticeAttrTestChooseResultCommand, Events::SrvNoticeAttrTestChooseResultEvent>(),
-        Telling<L2C_NoticeAttrTestResultCommand, Events::SrvNoticeAttrTestResultEvent>(),
-        Telling<L2C_NoticeAttrTestRewardCommand, Events::SrvNoticeAttrTestRewardEvent>(),
+        Fires<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
+        Fires<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
+        Fires<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),
+        Fires<L2C_NoticeChooseResultCommand, Events::SrvNoticeChooseResultEvent>(),
+        Fires<L2C_NoticeAttrTestChooseResultCommand, Events::SrvNoticeAttrTestChooseResultEvent>(),
+        Fires<L2C_NoticeAttrTestResultCommand, Events::SrvNoticeAttrTestResultEvent>(),
+        Fires<L2C_NoticeAttrTestRewardCommand, Events::SrvNoticeAttrTestRewardEvent>(),
         On<L2C_ChooseBuffListCommand>{[](Me& me, const auto& reply) {
             me.mBuffId = reply.BuffId;
             Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
@@ -146,14 +146,14 @@ struct PveBattleController::Replies {
             me.UpdateMembers(*notice);
             Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
         }},
-        Heard<L2C_PveFormationCommand>(),
+        Confirms<L2C_PveFormationCommand>(),
         On<L2C_ApplyLeaderCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_ApplyLeader>& reply) {
                 me.mL2C_ApplyLeader = reply;
                 Game::EventMgr().FireNow(Events::L2C_ApplyLeaderEvent{reply});
             },
         },
-        Telling<L2C_ReplyLeaderCommand, Events::L2C_ReplyLeaderEvent>(),
+        Fires<L2C_ReplyLeaderCommand, Events::L2C_ReplyLeaderEvent>(),
         On<L2C_NotifyLeaderCommand>{[](Me& me, const auto& notice) {
             constexpr int kWantsToLead = 687, kTimeToAnswer = 15, kYes = 0, kNo = 1;
             MessageBoxWndCoolDown::ShowMsgBox(
@@ -177,7 +177,7 @@ struct PveBattleController::Replies {
                 if (notice->InfoType == Task) me.SetAim(notice->TaskInfo);
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
-        Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
+        Fires<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
         On<L2C_SettleInfoCommand>{[](Me& me, const auto&) { me.mHasLeftFight = false; },
                                   [](Me& me, const auto&) { me.ReturnToFight(); }},
         On<L2C_NoticeSettleInfoCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) {
@@ -292,7 +292,7 @@ void PveBattleController::SettleAndLeave() {
 
 void PveBattleController::LeaveFight() {
     mHasLeftFight |= IsFighting();
-    Game::Get<ReenterPveController>().StayOut();  // after a refusal: the server decides anew
+    Game::Get<ReenterPveController>().CancelReturn();  // after a refusal: the server decides anew
     Game::Get<FightingController>().LeaveFight();
 }
 
@@ -385,14 +385,14 @@ void PveBattleController::C2LOpenMap() { SendCommand<C2L_OpenMapCommand>(); }
 
 void PveBattleController::ReqTriggerMapObj(int mapObjID) {
     if (!CanAct()) return;
-    mTouched[mapObjID].Until<L2C_TriggerMapObjCommand>([mapObjID] {
+    mTouched[mapObjID].SendAwaiting<L2C_TriggerMapObjCommand>([mapObjID] {
         SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
     });
 }
 
 void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
     if (!CanAct()) return Game::EventMgr().Fire(Events::MapObjRefusedEvent{});
-    mDecided[mapObjID].Until<L2C_ClearupMapObjCommand>([&] {
+    mDecided[mapObjID].SendAwaiting<L2C_ClearupMapObjCommand>([&] {
         SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
             request.MapObjectID = mapObjID;
             request.AttrTestType = Msg::AttrTestType::AttrTestBad;
@@ -404,7 +404,7 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
 void PveBattleController::ReqUseItem(int slot) {
     constexpr int kPause = 52, kNotYet = 716;  // row of MessyBase; id of a text
     if (!isFinish) return TipsWnd::ShowText(kNotYet);
-    if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
+    if (!CellsInQuestion::Reserve({{Msg::BagTag::Pack, slot}})) return;
     isFinish.Start(CommonHelper::GetNumber(kPause, 1.5f));
     SendCommand<C2L_PveUseItemCommand>([slot](auto& request) { request.Slot = slot; });
 }
@@ -424,7 +424,7 @@ void PveBattleController::C2LSetMode(Msg::SetModeType mode) {
 }
 
 void PveBattleController::ReqSettleInfo() {
-    mSettling.Until<L2C_SettleInfoCommand>([] { SendCommand<C2L_SettleInfoCommand>(); });
+    mSettling.SendAwaiting<L2C_SettleInfoCommand>([] { SendCommand<C2L_SettleInfoCommand>(); });
 }
 void PveBattleController::ReqBack2Pve() { SendCommand<C2L_Back2PveCommand>(); }
 void PveBattleController::ReqLeaveTeam() {

@@ -22,7 +22,7 @@ public:
 
     void ReqIsInPveBattle();  // asks whether a run or a duel is under way
     void ReturnSoon();        // asks that once the player has read a tip: the scene that is loaded anew closes all tips
-    void StayOut() { mPatience.Clear(); }  // ends the wait of ReturnSoon
+    void CancelReturn() { mPatience.Clear(); }  // ends the wait of ReturnSoon
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
     void C2L_ReenterLastPvpBattle();

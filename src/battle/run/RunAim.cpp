@@ -12,7 +12,7 @@
 namespace VurHotfixRunTime {
 
 // Returns the number that the aim asks for; treasure maps have a table of their own for it.
-static std::optional<int> Wanted(const BattleBase& battle) {
+static std::optional<int> WantedCount(const BattleBase& battle) {
     const auto& map = Game::Get<PveBattleController>().MapInfo();
     const auto treasure = map ? map->TreasureData : nullptr;
     if (!treasure) return battle.mission.Num;
@@ -28,7 +28,7 @@ std::optional<RunAim> RunAim::Now() {
     if (!battle || !task) return std::nullopt;
     const bool isMystery = battle->IsOfRealm();
     RunAim aim{isMystery ? CommonHelper::Format(kFloor, task->MijingCurLevel) : CommonHelper::GetTranslate(kTitle), ""};
-    if (const auto wanted = Wanted(*battle))
+    if (const auto wanted = WantedCount(*battle))
         aim.text = engine::Format("{0}(<color={1}>{2}/{3}</color>)", battle->missionDesc,
                                   task->IsFinish ? "#57c9b5" : "#ce6642", task->Count, *wanted);
     return aim;

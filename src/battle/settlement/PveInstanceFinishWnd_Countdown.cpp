@@ -56,7 +56,7 @@ void PveInstanceFinishWnd_Countdown::SettleNow() {
 
 // Asks the server to let the player go back into the run. The window stays open until the answer closes it.
 void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
-    mBack.Until<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
+    mBack.SendAwaiting<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -36,7 +36,7 @@ engine::Task<std::optional<std::string>> Fetch(std::string name) {
 }
 
 // Writes a fetched file. Returns false and logs the error when that fails.
-bool Keep(const std::string& name, std::string_view bytes) {
+bool SaveFile(const std::string& name, std::string_view bytes) {
     try {
         engine::WriteFile(PathOf(name), bytes);
         return true;
@@ -98,7 +98,7 @@ engine::Task<> Update() {
         if (kept && engine::Sha1(*kept) == file.hash) continue;
         const auto brought = co_await Fetch(file.address);
         const bool isWhole = brought && brought->size() <= kLargest && engine::Sha1(*brought) == file.hash;
-        if (!isWhole || !Keep(file.name, *brought))
+        if (!isWhole || !SaveFile(file.name, *brought))
             Logger::LogWarningFormat("the element file {0} did not arrive", file.name);
     }
 }

@@ -48,7 +48,7 @@ void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
 void ElementScreen::AfterShow() {
     if (!mScreen) return;
     mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };
-    for (const std::string& path : mScreen->Heard())
+    for (const std::string& path : mScreen->ButtonPaths())
         if (gameObject()->FindChild(path)) Listen(path);
 }
 void ElementScreen::BeforeClose() {

@@ -24,7 +24,7 @@ using VurHotfixRunTime::Game;
 namespace {
 
 // Returns the nodes that scripts have put into the scene. Raycast finds only these nodes and what is below them.
-std::vector<engine::Ref<engine::Node>>& Made() {
+std::vector<engine::Ref<engine::Node>>& MadeNodes() {
     static std::vector<engine::Ref<engine::Node>> sMade;
     std::erase_if(sMade, [](const auto& node) { return !node; });
     return sMade;
@@ -55,7 +55,7 @@ int CreateComponent(lua_State* lua) {
 }
 // HookEvent(variable, "Side/Leave", function): calls the function at each click; if it returns 0, nodes miss the click.
 int HookEvent(lua_State* lua) {
-    ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
+    ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), ReadHandler(lua, 3));
     return 0;
 }
 int RemoveHookEvent(lua_State* lua) {
@@ -101,16 +101,16 @@ int SetPosition(lua_State* lua) {
 // Instantiate(template, node): makes a copy of the template below the node.
 int Instantiate(lua_State* lua) {
     constexpr size_t kMost = 500;
-    if (Made().size() >= kMost) throw std::runtime_error("scripts have made too many things");
+    if (MadeNodes().size() >= kMost) throw std::runtime_error("scripts have made too many things");
     const auto& asset = ReadObject<EngineObject>(lua, 1)->As<engine::TemplateAsset>();
     engine::Node* made = asset.Instantiate(&NodeAt(lua, 2));
-    if (made) Made().push_back(made);
+    if (made) MadeNodes().push_back(made);
     Push(lua, ToScripts(made));
     return 1;
 }
 int Destroy(lua_State* lua) {
     engine::Node& node = NodeAt(lua, 1);
-    if (std::ranges::count(Made(), &node, [](const auto& made) { return made.get(); })) node.Destroy();
+    if (std::ranges::count(MadeNodes(), &node, [](const auto& made) { return made.get(); })) node.Destroy();
     return 0;
 }
 
@@ -149,7 +149,7 @@ int Raycast(lua_State* lua) {
     const auto hits = camera ? CastRay(camera->ScreenRay(engine::Input::PointerPosition()), kFar, camera->cullingMask)
                              : std::vector<engine::RayHit>();
     const auto hit = std::ranges::find_if(hits, [](const engine::RayHit& one) {
-        return std::ranges::any_of(Made(),
+        return std::ranges::any_of(MadeNodes(),
                                    [&](const auto& made) { return one.node == made || one.node->IsBelow(made); });
     });
     lua_pushboolean(lua, hit != hits.end());
@@ -242,9 +242,9 @@ void OpenSceneObjects(lua_State* lua) {
 }
 
 void DestroySceneObjects() {
-    for (const auto& node : std::vector(Made()))
+    for (const auto& node : std::vector(MadeNodes()))
         if (node) node->Destroy();
-    Made().clear();
+    MadeNodes().clear();
 }
 
 }  // namespace ElementFramework::ElementHelper

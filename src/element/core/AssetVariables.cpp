@@ -35,7 +35,7 @@ void FairyAssetVar::HookEvent(const std::string& path, Handler guard) {
     if (!button.guard) button.guard = std::move(guard);
 }
 
-std::vector<std::string> FairyAssetVar::Heard() const {
+std::vector<std::string> FairyAssetVar::ButtonPaths() const {
     std::vector<std::string> paths;
     for (const auto& [path, button] : BtnEvents) paths.push_back(path);
     return paths;

@@ -35,7 +35,7 @@ public:
 
     // ---- Called by ElementScreen, the window that shows this screen
     std::function<void(const std::string& path)> RegisterEvent;  // binds a button; set while the screen is shown
-    std::vector<std::string> Heard() const;
+    std::vector<std::string> ButtonPaths() const;
     void Click(const std::string& path);
 
 private:

@@ -45,7 +45,7 @@ void Element::OnExit() {
     EventOnExit(*this);
 }
 
-void Element::Guarded(const std::function<void()>& step) {
+void Element::RunGuarded(const std::function<void()>& step) {
     try {
         step();
     } catch (const std::exception& error) {

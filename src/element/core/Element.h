@@ -33,7 +33,7 @@ public:
     Event<> EventOnUpdate;
 
     // Runs a function and logs its error, but the same error only once.
-    void Guarded(const std::function<void()>& step);
+    void RunGuarded(const std::function<void()>& step);
 
 private:
     ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // the state that runs, and the one to run next

@@ -17,7 +17,7 @@ namespace {
 // Runs a step for each element. An element that fails does not stop the others.
 template <class F>
 void Each(const std::vector<std::shared_ptr<Element>>& elements, F step) {
-    for (const auto& element : std::vector(elements)) element->Guarded([&] { step(*element); });
+    for (const auto& element : std::vector(elements)) element->RunGuarded([&] { step(*element); });
 }
 
 // Takes each element off the queue and passes it to `settle`, also elements that `settle` adds, but at most kMost.
@@ -89,12 +89,12 @@ void Entity::Arrive(const std::shared_ptr<Element>& newcomer) {
     Each(mElement, [&](Element& element) { element.EventOnAdd(*newcomer); });
     if (std::ranges::count(RemoveElementList, newcomer)) return;  // an element has refused the newcomer
     mElement.push_back(newcomer);
-    newcomer->Guarded([&] { newcomer->OnEnter(this); });
+    newcomer->RunGuarded([&] { newcomer->OnEnter(this); });
 }
 
 void Entity::Depart(const std::shared_ptr<Element>& leaver) {
     Each(mElement, [&](Element& element) { element.EventOnRemove(*leaver); });
-    leaver->Guarded([&] { leaver->OnExit(); });
+    leaver->RunGuarded([&] { leaver->OnExit(); });
     std::erase(mElement, leaver);
 }
 

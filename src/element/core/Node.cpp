@@ -8,7 +8,7 @@ namespace ElementFramework {
 static const auto sType = Describe<Node, Object>();
 
 template <class F>
-auto Node::Guarded(F step) {
+auto Node::RunGuarded(F step) {
     try {
         return step();
     } catch (const TargetException&) {
@@ -25,21 +25,21 @@ void Node::Begin() {
 }
 
 void Node::Start() {
-    Guarded([this] { Begin(); });
+    RunGuarded([this] { Begin(); });
 }
 int Node::Update() {
-    return Guarded([this] {
+    return RunGuarded([this] {
         Budget::Spend(1);
         if (!mHasStarted) Begin();  // the node has not started yet, because of an error elsewhere
         return OnUpdate();
     });
 }
 void Node::Exit() {
-    Guarded([this] { OnExit(); });
+    RunGuarded([this] { OnExit(); });
 }
 
 void Node::End() {
-    Root().Guarded([this] { Guarded([this] { OnElementExit(); }); });
+    Root().RunGuarded([this] { RunGuarded([this] { OnElementExit(); }); });
 }
 
 Element& Node::Root() {

@@ -30,7 +30,7 @@ protected:
 
 private:
     template <class F>
-    auto Guarded(F step);
+    auto RunGuarded(F step);
     void Begin();
     bool isAwake = true, mHasStarted = false;
 };

@@ -24,7 +24,7 @@ void Policy::Dismiss(Element& element) {
     if (Entity* host = Holder().Parasitifer) host->DetachElement(element);
 }
 
-bool ElementPolicy::Means(const Element& element) const {
+bool ElementPolicy::Matches(const Element& element) const {
     return std::ranges::any_of(Filter, [&](const auto& one) { return one->ElementID == element.OriginalID; });
 }
 
@@ -34,7 +34,7 @@ void FilterAll::OnEnter() {
 
 void FilterElemnt::OnEnter() {
     OnAdd([this](Element& newcomer) {
-        if (Means(newcomer)) Dismiss(newcomer);
+        if (Matches(newcomer)) Dismiss(newcomer);
     });
 }
 
@@ -47,7 +47,7 @@ void FilterGroup::OnEnter() {
 
 void DiscardFilter::OnEnter() {
     OnAdd([this](Element& newcomer) {
-        if (Means(newcomer)) Dismiss(Holder());
+        if (Matches(newcomer)) Dismiss(Holder());
     });
 }
 
@@ -55,13 +55,13 @@ void DiscardFilter::OnEnter() {
 void DependFilter::OnEnter() {
     OnRemove([this](Element& leaver) {
         const Entity* host = Holder().Parasitifer;
-        if (Means(leaver) && host && !host->Has(leaver.OriginalID, &leaver)) Dismiss(Holder());
+        if (Matches(leaver) && host && !host->Has(leaver.OriginalID, &leaver)) Dismiss(Holder());
     });
 }
 
 void CaptureFilter::OnEnter() {
     OnAdd([this](Element& newcomer) {
-        if (!Means(newcomer)) return;
+        if (!Matches(newcomer)) return;
         Holder().Parameter = newcomer.Parameter;
         Event->setValue(true);
     });

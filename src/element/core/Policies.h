@@ -35,7 +35,7 @@ public:
     std::vector<std::shared_ptr<ElementVar>> Filter;
 
 protected:
-    bool Means(const Element& element) const;
+    bool Matches(const Element& element) const;
 };
 class FilterElemnt final : public ElementPolicy {  // refuses the elements in Filter
 public:

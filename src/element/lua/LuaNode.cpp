@@ -67,7 +67,7 @@ Sandbox::Modules ModulesOf(const Assets& assets, ElementFiles::From from) {
 
 std::shared_ptr<Sandbox> InitallLua(const Assets& assets, ElementFiles::From from) {
     const auto scripts = std::make_shared<Sandbox>(ModulesOf(assets, from));
-    Within(*scripts, [](lua_State* lua) {
+    RunIn(*scripts, [](lua_State* lua) {
         AddGlobal<&Regesiter>(lua, "LuaNode", "Regesiter");
         AddGlobal<&CalculateHash>(lua, "UtilsHelper", "CalculateHash");
         AddGlobal<&GetElementByName>(lua, "Element", "GetElementByName");
@@ -113,7 +113,7 @@ private:
         const auto registered = Pools().find(url);
         const auto scripts = registered == Pools().end() ? nullptr : registered->second.Scripts();
         if (!scripts) return;
-        Within(*scripts, [&](lua_State* lua) {
+        RunIn(*scripts, [&](lua_State* lua) {
             registered->second.Push(lua);
             lua_getfield(lua, 1, "Init");
             lua_insert(lua, 1);
@@ -144,7 +144,7 @@ private:
     int Call(const char* operation) {
         int result = 1;
         if (const auto scripts = mInstance.Scripts())
-            Within(*scripts, [&](lua_State* lua) {
+            RunIn(*scripts, [&](lua_State* lua) {
                 mInstance.Push(lua);
                 if (lua_getfield(lua, 1, operation) != LUA_TFUNCTION) return;
                 lua_insert(lua, 1);

@@ -286,7 +286,7 @@ int RunStep(lua_State* lua) {
 }
 }  // namespace
 
-void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step) {
+void RunIn(Sandbox& scripts, const std::function<void(lua_State*)>& step) {
     lua_State* lua = scripts.State();
     lua_pushcfunction(lua, &Safely<&RunStep>);
     lua_pushlightuserdata(lua, const_cast<std::function<void(lua_State*)>*>(&step));
@@ -311,14 +311,14 @@ LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua
 
 void LuaReference::Push(lua_State* lua) const { lua_rawgeti(lua, LUA_REGISTRYINDEX, mPlace->number); }
 
-std::function<int()> Handler(lua_State* lua, int index) {
+std::function<int()> ReadHandler(lua_State* lua, int index) {
     luaL_checktype(lua, index, LUA_TFUNCTION);
     return [function = LuaReference(lua, index)] {
         int result = 0;
         const auto scripts = function.Scripts();
         if (!scripts) return result;
         try {
-            Within(*scripts, [&](lua_State* inside) {
+            RunIn(*scripts, [&](lua_State* inside) {
                 function.Push(inside);
                 lua_call(inside, 0, 1);
                 result = static_cast<int>(lua_tointeger(inside, -1));

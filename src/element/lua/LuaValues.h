@@ -34,7 +34,7 @@ std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
 
 // Runs a step in the scripts' state; an error of the scripts comes back as std::runtime_error. Code that scripts have
 // not called may touch their values only inside such a step.
-void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step);
+void RunIn(Sandbox& scripts, const std::function<void(lua_State*)>& step);
 
 // Keeps a function or a table of a script for later use, as long as the scripts run.
 class LuaReference {
@@ -51,7 +51,7 @@ private:
 };
 
 // Returns a C++ handler that calls a script's function and returns its number, or 0. Errors are only logged.
-std::function<int()> Handler(lua_State* lua, int index);
+std::function<int()> ReadHandler(lua_State* lua, int index);
 
 // Wraps a function that scripts can call: its exceptions become errors of the script.
 template <int (*Function)(lua_State*)>

@@ -34,7 +34,7 @@ struct Library {
     static void Hook(lua_State* lua, lua_Debug*) { CheckTime(lua); }
 
     // Calls the function that is kept in the closure, with all arguments as they are.
-    static int Pass(lua_State* lua, lua_KFunction after) {
+    static int CallOriginal(lua_State* lua, lua_KFunction after) {
         lua_pushvalue(lua, lua_upvalueindex(1));
         lua_insert(lua, 1);
         lua_callk(lua, lua_gettop(lua) - 1, LUA_MULTRET, 0, after);
@@ -47,9 +47,9 @@ struct Library {
     }
 
     // Checks the time before and after functions that catch errors, run coroutines, or take long for one instruction.
-    static int Catching(lua_State* lua) {
+    static int Timed(lua_State* lua) {
         CheckTime(lua);
-        return Pass(lua, &InTime);
+        return CallOriginal(lua, &InTime);
     }
     // Refuses tables with a metatable, which could invent a length and entries, and tables that are too long.
     static int OfPlainTable(lua_State* lua) {
@@ -57,7 +57,7 @@ struct Library {
         luaL_checktype(lua, 1, LUA_TTABLE);
         if (lua_getmetatable(lua, 1)) luaL_error(lua, "a plain table is needed");
         if (lua_rawlen(lua, 1) > kMost) luaL_error(lua, "the table is too long");
-        return Pass(lua, &Done);
+        return CallOriginal(lua, &Done);
     }
     // Refuses patterns that are slow on long texts: each repetition in a pattern multiplies the ways to match.
     static int Matching(lua_State* lua) {
@@ -74,7 +74,7 @@ struct Library {
         }
         if (std::pow(length + 1, ways) * static_cast<double>(size + 1) > kMostSteps)
             luaL_error(lua, "the text is too long for such a pattern");
-        return Pass(lua, &Done);
+        return CallOriginal(lua, &Done);
     }
     // Checks string.find, which can also look for a plain text instead of a pattern.
     static int Finding(lua_State* lua) {
@@ -84,7 +84,7 @@ struct Library {
         luaL_checklstring(lua, 1, &length);
         luaL_checklstring(lua, 2, &size);
         if (length * size > kMostSteps) luaL_error(lua, "the text is too long for such a word");
-        return Pass(lua, &Done);
+        return CallOriginal(lua, &Done);
     }
     static int Repeat(lua_State* lua) {
         size_t length = 0;
@@ -92,7 +92,7 @@ struct Library {
         const size_t each = length + lua_rawlen(lua, 3) + 1;
         const lua_Integer count = luaL_checkinteger(lua, 2);
         if (count > 0 && static_cast<size_t>(count) > kMostText / each) luaL_error(lua, "the text gets too long");
-        return Pass(lua, &Done);
+        return CallOriginal(lua, &Done);
     }
     // Refuses metatables with __gc: a function that runs while memory is freed cannot be stopped.
     static int SetMetatable(lua_State* lua) {
@@ -101,7 +101,7 @@ struct Library {
             if (lua_rawget(lua, 2) != LUA_TNIL) luaL_error(lua, "no __gc here");
             lua_pop(lua, 1);
         }
-        return Pass(lua, &Done);
+        return CallOriginal(lua, &Done);
     }
 
     static int Print(lua_State* lua) {
@@ -131,7 +131,7 @@ struct Library {
     // Compiles a module and pushes it as a function; on failure pushes the error and returns false.
     static bool Load(lua_State* lua, const char* name) {
         std::optional<std::string> text;
-        engine::Guarded(name, [&] { text = Sandbox::Of(lua).mModules(name); });
+        engine::RunGuarded(name, [&] { text = Sandbox::Of(lua).mModules(name); });
         if (!text) lua_pushfstring(lua, "no module \"%s\"", name);
         return text && luaL_loadbufferx(lua, text->data(), text->size(), name, "t") == LUA_OK;
     }
@@ -145,12 +145,18 @@ struct Library {
     // ---- Lua's functions that scripts get with a check before them, and those that scripts do not get
 
     static constexpr Guard kGuards[]{
-        {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable},
-        {"coroutine", "resume", &Catching}, {"table", "concat", &OfPlainTable},
-        {"table", "insert", &OfPlainTable}, {"table", "remove", &OfPlainTable},
-        {"table", "sort", &OfPlainTable},   {"table", "unpack", &OfPlainTable},
-        {"string", "find", &Finding, true}, {"string", "match", &Matching, true},
-        {"string", "gmatch", &Matching},    {"string", "gsub", &Matching, true},
+        {"_G", "pcall", &Timed},
+        {"_G", "setmetatable", &SetMetatable},
+        {"coroutine", "resume", &Timed},
+        {"table", "concat", &OfPlainTable},
+        {"table", "insert", &OfPlainTable},
+        {"table", "remove", &OfPlainTable},
+        {"table", "sort", &OfPlainTable},
+        {"table", "unpack", &OfPlainTable},
+        {"string", "find", &Finding, true},
+        {"string", "match", &Matching, true},
+        {"string", "gmatch", &Matching},
+        {"string", "gsub", &Matching, true},
         {"string", "rep", &Repeat},
     };
     static constexpr std::pair<const char*, const char*> kMissing[]{
@@ -186,7 +192,7 @@ struct Library {
             }
             lua_pushvalue(lua, -2);
             lua_insert(lua, -2);
-            lua_pushcclosure(lua, &Catching, 1);
+            lua_pushcclosure(lua, &Timed, 1);
             lua_settable(lua, -4);  // allowed while lua_next walks the table: the entry exists
         }
         lua_pop(lua, 1);
@@ -263,13 +269,13 @@ void Sandbox::Run(const std::string& name, std::string_view text) {
 
 // Counts calls that took too long. After kMostLate of them within a minute, no script is called any more.
 void Sandbox::CountLate() {
-    const auto now = Worked();
+    const auto now = WorkTime();
     if (now - mLateSince > 1min) mLate = 0;
     if (mLate++ == 0) mLateSince = now;
 }
 
 // Returns the processor's time for this thread: a machine that is busy elsewhere makes no script late.
-std::chrono::nanoseconds Sandbox::Worked() {
+std::chrono::nanoseconds Sandbox::WorkTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
@@ -282,7 +288,7 @@ void Sandbox::Call(int arguments, int results) {
         lua_pop(lua, arguments + 1);
         throw std::runtime_error("the scripts took too long, and rest");
     }
-    if (mDepth == 0) mDeadline = Worked() + kPatience;
+    if (mDepth == 0) mDeadline = WorkTime() + kPatience;
     const int function = lua_gettop(lua) - arguments;
     lua_pushcfunction(lua, &Library::Trace);
     lua_insert(lua, function);

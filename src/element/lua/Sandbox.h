@@ -27,8 +27,8 @@ public:
 private:
     friend struct Library;
     static void* Allocate(void* sandbox, void* block, size_t before, size_t size);
-    bool IsLate() const { return Worked() > mDeadline; }
-    static std::chrono::nanoseconds Worked();
+    bool IsLate() const { return WorkTime() > mDeadline; }
+    static std::chrono::nanoseconds WorkTime();
     void CountLate();
 
     struct Close {

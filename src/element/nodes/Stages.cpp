@@ -18,7 +18,7 @@ protected:
     virtual Event<>& Stage() = 0;
     void OnStart() override {
         UpdateBase::OnStart();
-        mHook = Stage().Add([this] { Root().Guarded([this] { Result = UpdateBase::OnUpdate(); }); });
+        mHook = Stage().Add([this] { Root().RunGuarded([this] { Result = UpdateBase::OnUpdate(); }); });
     }
     int OnUpdate() override { return Result; }
     void OnExit() override {

@@ -82,7 +82,7 @@ DrawList::Bytes DrawList::Pack(Color color) const {
 
 // ---- Quads
 
-void DrawList::Upright(float left, float bottom, float right, float top, Rect texture, Bytes color) {
+void DrawList::AddUpright(float left, float bottom, float right, float top, Rect texture, Bytes color) {
     if (left > right) {
         std::swap(left, right);
         texture = {texture.x + texture.width, texture.y, -texture.width, texture.height};
@@ -96,11 +96,11 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
     const float height = mTexture ? std::abs(texture.height) * static_cast<float>(mTexture->Height()) : -1;
     const auto [x0, x1] = Snap(left, right, width);
     const auto [y0, y1] = Snap(mHeight - top, mHeight - bottom, height);
-    OnPixels(x0, y0, x1, y1, texture, color);
+    AddSnapped(x0, y0, x1, y1, texture, color);
 }
 
 // Adds a quad whose sides are whole pixels, counted from above.
-void DrawList::OnPixels(float x0, float y0, float x1, float y1, Rect texture, Bytes color) {
+void DrawList::AddSnapped(float x0, float y0, float x1, float y1, Rect texture, Bytes color) {
     if (x1 <= std::max(x0, 0.0f) || y1 <= std::max(y0, 0.0f) || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
     Vertex* corner = Open(true, 4).second;
     const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
@@ -110,7 +110,7 @@ void DrawList::OnPixels(float x0, float y0, float x1, float y1, Rect texture, By
     corner[3] = {x1, y1, color, u1, v1};
 }
 
-void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color) {
+void DrawList::AddTurned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color) {
     const auto [batch, corner] = Open(false, 4);
     const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
     corner[0] = {projected[0].x, mHeight - projected[0].y, color, texture.x, v1};
@@ -143,14 +143,14 @@ void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color colo
         if (mView.perspective && seen[corner].z < kNear) return;
     }
     const int strips = mView.perspective ? StripsOf(seen) : 1;
-    if (strips == 1) return Turned(seen, texture, packed);
+    if (strips == 1) return AddTurned(seen, texture, packed);
     const auto at = [&](size_t from, size_t to, int strip) {
         return mView.Project(Lerp(corners[from], corners[to], static_cast<float>(strip) / static_cast<float>(strips)));
     };
     const float width = texture.width / static_cast<float>(strips);
     for (int strip = 0; strip < strips; ++strip)
-        Turned({at(0, 3, strip), at(1, 2, strip), at(1, 2, strip + 1), at(0, 3, strip + 1)},
-               {texture.x + width * static_cast<float>(strip), texture.y, width, texture.height}, packed);
+        AddTurned({at(0, 3, strip), at(1, 2, strip), at(1, 2, strip + 1), at(0, 3, strip + 1)},
+                  {texture.x + width * static_cast<float>(strip), texture.y, width, texture.height}, packed);
 }
 
 void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices) {
@@ -194,8 +194,8 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
     }
     const auto packed = Packed(color);
     if (!packed[3]) return;
-    Upright(mOrigin.x + low.x * mScale.x, mOrigin.y + low.y * mScale.y, mOrigin.x + high.x * mScale.x,
-            mOrigin.y + high.y * mScale.y, texture, packed);
+    AddUpright(mOrigin.x + low.x * mScale.x, mOrigin.y + low.y * mScale.y, mOrigin.x + high.x * mScale.x,
+               mOrigin.y + high.y * mScale.y, texture, packed);
 }
 
 // Draws a character. Rounds the pen to whole pixels, so that all characters of a line stand at one height.
@@ -210,7 +210,7 @@ void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown)
         if (!packed[3] || !IsNear(at.x, at.x) || !IsNear(at.y, at.y)) return;
         const float left = Whole(at.x) + static_cast<float>(glyph.left);
         const float top = mHeight - Whole(at.y) - static_cast<float>(glyph.top);
-        return OnPixels(left, top, left + width, top + height, glyph.area, packed);
+        return AddSnapped(left, top, left + width, top + height, glyph.area, packed);
     }
     const float unit = mPixelsPerUnit > 0 ? grown / mPixelsPerUnit : 0;
     const Vec2 low = pen + Vec2{static_cast<float>(glyph.left), static_cast<float>(glyph.top) - height} * unit;

@@ -67,9 +67,9 @@ private:
     std::pair<Batch&, Vertex*> Open(bool upright, size_t vertices);
     Bytes Pack(Color color) const;
     Bytes Packed(Color color);
-    void Upright(float left, float bottom, float right, float top, Rect texture, Bytes color);
-    void OnPixels(float left, float top, float right, float low, Rect texture, Bytes color);
-    void Turned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color);
+    void AddUpright(float left, float bottom, float right, float top, Rect texture, Bytes color);
+    void AddSnapped(float left, float top, float right, float low, Rect texture, Bytes color);
+    void AddTurned(const std::array<Vec3, 4>& projected, Rect texture, Bytes color);
 
     View mView;
     float mHeight = 0;

@@ -70,7 +70,7 @@ struct State {
     std::map<Stroke, std::optional<Drawn>> drawnAhead;  // characters made in the background; none: not made yet
     bool isWhole = true;                                // the current picture waits for every character
     int placed = 0;                                     // new characters in the current picture
-    bool areComing = false;                             // the current picture lacks characters that are being made
+    bool anyPending = false;                            // the current picture lacks characters that are being made
     bool searched = false;
 };
 State& Now() {
@@ -104,7 +104,7 @@ bool Use(const HeldBytes& file) {
 }
 
 // Opens the first font with Chinese characters, in the places where systems keep fonts.
-void Search() {
+void OpenFont() {
     if (std::exchange(Now().searched, true)) return;
     const char* const places[] = {"assets/fonts/font.ttf",
                                   "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
@@ -120,14 +120,14 @@ void Search() {
 }
 
 TTF_Font* Measured() {
-    Search();
+    OpenFont();
     return Now().measured.get();
 }
 
 std::unique_ptr<Texture> BlankPage() { return Texture::Blank("characters", kPageSize, kPageSize); }
 
 // Finds room for a character; the margin keeps neighbours out when the character is drawn scaled.
-std::pair<Texture*, SDL_Rect> Place(int width, int height) {
+std::pair<Texture*, SDL_Rect> FindRoom(int width, int height) {
     const int wide = width + 2, high = height + 2;
     if (!Now().pages.empty()) {
         Page& page = Now().pages.back();
@@ -143,7 +143,7 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
         }
     }
     Now().pages.push_back({Now().nextPage ? std::move(Now().nextPage) : BlankPage()});
-    return Place(width, height);
+    return FindRoom(width, height);
 }
 
 // Copies a character in white, as opaque as the source. Bold strokes reach further to the right.
@@ -241,7 +241,7 @@ Drawn Take(const Stroke& stroke) {
 // Returns the glyph that stands at a place of a page; left and top count from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
     ++Now().placed;
-    page->Changed(place.y - 1, place.h + 2);  // includes the character's margin
+    page->MarkChanged(place.y - 1, place.h + 2);  // includes the character's margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                     static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
@@ -254,7 +254,7 @@ Glyph Rasterise(const Stroke& stroke, float bold) {
     const Drawn drawn = Take(stroke);
     const SDL_Rect& inked = drawn.inked;
     if (inked.w <= 0 || !FitsPage(inked.w, inked.h)) return {};
-    const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
+    const auto [page, place] = FindRoom(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
     CopyCoverage(Pixels(drawn.surface.get()), inked, Pixels(page->Surface()), place, bold);
     return Placed(page, place, drawn.left, drawn.top);
 }
@@ -264,7 +264,7 @@ Glyph Rasterise(const Stroke& stroke, float bold) {
 Glyph Grown(const Glyph& plain, int reach) {
     const int width = plain.width + 2 * reach, height = plain.height + 2 * reach;
     if (!plain.page || !FitsPage(width, height)) return plain;
-    const auto [page, place] = Place(width, height);
+    const auto [page, place] = FindRoom(width, height);
     const Pixels from(plain.page->Surface()), to(page->Surface());
     const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
     const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
@@ -302,17 +302,17 @@ float Font::Advance(char32_t character) {
 }
 
 float Font::Ascent() {
-    Search();
+    OpenFont();
     return Now().ascent;
 }
 
 float Font::LineHeight() {
-    Search();
+    OpenFont();
     return Now().lineHeight;
 }
 
 const Glyph& Font::Get(const Shape& shape) {
-    Search();
+    OpenFont();
     const auto [character, pixels, bold, outline] = shape;
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     Glyph& glyph = found->second;
@@ -327,7 +327,7 @@ const Glyph& Font::Get(const Shape& shape) {
     return glyph;
 }
 
-bool Font::HaveAtHand(const std::vector<Shape>& shapes) {
+bool Font::MakeReady(const std::vector<Shape>& shapes) {
     State& now = Now();
     if (now.isWhole) return true;
     std::set<Stroke> lacking;
@@ -342,14 +342,14 @@ bool Font::HaveAtHand(const std::vector<Shape>& shapes) {
         if (found == now.drawnAhead.end() || !found->second) lacking.insert(stroke);
     }
     if (lacking.empty() && (!areNew || now.placed < kMostAPicture)) return true;
-    now.areComing = true;
+    now.anyPending = true;
     std::erase_if(lacking, [&now](const Stroke& stroke) { return now.drawnAhead.contains(stroke); });
     for (const Stroke& stroke : lacking) now.drawnAhead[stroke] = std::nullopt;
     if (!lacking.empty()) MakeInBackground({lacking.begin(), lacking.end()}).Forget();
     return false;
 }
 
-bool Font::AreComing() { return Now().areComing; }
+bool Font::AnyPending() { return Now().anyPending; }
 
 int Font::Generation() { return Now().generation; }
 
@@ -357,7 +357,7 @@ int Font::Generation() { return Now().generation; }
 void Font::BeginPicture(bool isWhole) {
     Now().isWhole = isWhole;
     Now().placed = 0;
-    Now().areComing = false;
+    Now().anyPending = false;
     if (Now().pages.size() > kMostPages) Clear();
 }
 

@@ -33,9 +33,9 @@ public:
     static const Glyph& Get(const Shape& shape);
     static int Generation();
     // Whether this frame can draw all these characters. If not, they are made in the background, for a later frame.
-    static bool HaveAtHand(const std::vector<Shape>& shapes);
+    static bool MakeReady(const std::vector<Shape>& shapes);
     // Whether the last frame lacked some characters that are still being made.
-    static bool AreComing();
+    static bool AnyPending();
     // Called before each frame is drawn. With isWhole, drawing waits until every character is made.
     static void BeginPicture(bool isWhole);
     static void Clear();

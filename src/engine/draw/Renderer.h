@@ -14,7 +14,7 @@ public:
     virtual ~Renderer() = default;
 
     // Whether every frame is drawn complete. If not, pictures that are still being made appear in a later frame.
-    virtual bool IsWhole() const { return false; }
+    virtual bool WaitsForPictures() const { return false; }
     virtual void Resize(int width, int height) = 0;
     // Called when the graphics device has lost all pictures, as happens on phones while the game is in the background.
     virtual void Renew() {}

@@ -10,7 +10,7 @@ public:
     SoftwareRenderer(SDL_Window* window, int width, int height);
     ~SoftwareRenderer() override;
 
-    bool IsWhole() const override { return true; }
+    bool WaitsForPictures() const override { return true; }
     void Resize(int width, int height) override;
     void Clear(Color color) override;
     void Draw(const DrawList& list) override;

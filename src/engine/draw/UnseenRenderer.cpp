@@ -13,7 +13,7 @@ void UnseenRenderer::Take(const void* bytes, size_t size) {
 void UnseenRenderer::Take(Texture& texture) {
     constexpr int kCard = -1;
     if (!texture.HasCopy(kCard)) texture.SetCopy(nullptr, kCard);
-    if (!texture.HaveAtHand()) return;
+    if (!texture.MakeReady()) return;
     texture.RenewCopy([this](const SDL_Rect& rows, const void* pixels, int pitch) {
         const char* row = static_cast<const char*>(pixels);
         for (int left = rows.h; left > 0; --left, row += pitch) Take(row, static_cast<size_t>(rows.w) * 4);

@@ -75,10 +75,10 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
                         mDeviceLife);
     }
     const bool isWhole =
-        texture.HaveAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
-            SDL_UpdateTexture(texture.Copy(), &rows, pixels, pitch);
+        texture.MakeReady() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
+            SDL_UpdateTexture(texture.CardCopy(), &rows, pixels, pitch);
         });
-    if (isWhole) return texture.Copy();
+    if (isWhole) return texture.CardCopy();
     return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
 }
 

@@ -61,7 +61,7 @@ std::vector<Finger::Thing> Finger::Things() {
 // Returns the node's middle, or else any place on it that nothing covers.
 std::optional<Vec2> Finger::PlaceOn(Node* node) {
     std::string covering;
-    auto place = Reach(node, covering);
+    auto place = ReachablePlace(node, covering);
     const auto part = VisiblePart(node);
     for (int look = 0; look < kLooks && !place && part; ++look) {
         const Vec2 share{static_cast<float>(Roll(100)) / 100, static_cast<float>(Roll(100)) / 100};
@@ -114,7 +114,7 @@ bool Finger::CountStep() {
     return ++mSteps > kManySteps && Time::UnscaledNow() - mSince > kLong;
 }
 
-std::string OpenText() {
+std::string UnfilledText() {
     for (const auto& root : Scene::Roots())
         for (const Text* text : root->GetAllBelow<Text>()) {
             const std::string& value = text->Value();

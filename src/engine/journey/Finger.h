@@ -37,6 +37,6 @@ private:
 };
 
 // A text on the screen that still has a placeholder, with its node's name; none when all are filled.
-std::string OpenText();
+std::string UnfilledText();
 
 }  // namespace engine

@@ -105,12 +105,12 @@ std::string MissingText(const std::string& name, const std::string& text, std::s
 }
 
 // Finds a place where the finger reaches one of the nodes with this name. Returns what hinders it, or nothing.
-std::string Look(const std::string& name, Vec2& place) {
-    const FrameWatch::Aside aside;
+std::string Hindrance(const std::string& name, Vec2& place) {
+    const FrameWatch::Unwatched aside;
     std::string reason = "not to be seen";
     for (Node* node : FindVisible(name)) {
         std::string covering;
-        if (const auto found = Reach(node, covering)) {
+        if (const auto found = ReachablePlace(node, covering)) {
             place = *found;
             return {};
         }
@@ -227,14 +227,14 @@ Task<> Journey::RunStep(const Step& step) {
     const std::string& what = step.words.size() > 2 ? step.words[2] : kNothing;
     const float patience = what.empty() || (verb != "wait" && verb != "gone") ? kPatience : Number(what);
     if (verb == "wait") {
-        co_await Seen(name, patience);
+        co_await WaitFor(name, patience);
     } else if (verb == "gone") {
         const Missing missing = [&] { return FindVisible(name).empty() ? "" : name + " is still there"; };
-        co_await Until(missing, patience);
+        co_await WaitWhile(missing, patience);
     } else if (verb == "expect" || verb == "shows") {
         const std::string text = Rest(step.words);
         const Missing missing = [&] { return MissingText(name, text, verb == "expect" ? VisibleText : VisibleLook); };
-        co_await Until(missing, patience);
+        co_await WaitWhile(missing, patience);
     } else if (verb == "click" && what == "until") {
         co_await ClickUntil(name, word(3));
     } else if (verb == "click") {
@@ -281,7 +281,7 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
-        const FrameWatch::Aside aside;
+        const FrameWatch::Unwatched aside;
         mOptions.server(name);
     } else if (verb == "meet") {
         co_await Meet(name);
@@ -302,12 +302,12 @@ Task<> Journey::RunStep(const Step& step) {
 
 // Waits until `missing` returns "". Frames run at full speed for as long as the client may need itself (kOwnThings, or
 // more if the step asks for a longer wait); then they keep to real time, as only a server or player can still help.
-Task<> Journey::Until(const Missing& missing, float seconds) {
+Task<> Journey::WaitWhile(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
     const float own = std::max(kOwnThings, seconds - kPatience);
     if (seconds > own) seconds = own + (IsForTwo() ? kOther : kOutside);
     const auto look = [&missing] {
-        const FrameWatch::Aside aside;
+        const FrameWatch::Unwatched aside;
         return missing();
     };
     std::string reason = look();
@@ -332,7 +332,7 @@ Task<> Journey::Meet(const std::string& word) {
     const std::string mark = PicturePath(other + "-" + time);
     const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
     const RealWait wait;
-    co_await Until(missing, kOther);
+    co_await WaitWhile(missing, kOther);
 }
 
 Task<> Journey::Frames(float seconds) {
@@ -348,28 +348,28 @@ Task<> Journey::Sheet(const std::string& file, float seconds, float pause) {
     for (float due = 0; due < seconds; due += pause) {
         while (Time::UnscaledNow() - start < due - kFrame / 2) co_await NextFrame();
         co_await EndOfFrame();
-        const FrameWatch::Aside aside;
+        const FrameWatch::Unwatched aside;
         sheet.Add();
     }
-    const FrameWatch::Aside aside;
+    const FrameWatch::Unwatched aside;
     if (!sheet.Save(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
-Task<> Journey::Seen(const std::string& name, float seconds) {
+Task<> Journey::WaitFor(const std::string& name, float seconds) {
     const Missing missing = [&name] { return FindVisible(name).empty() ? name + " is not to be seen" : ""; };
-    co_await Until(missing, seconds);
+    co_await WaitWhile(missing, seconds);
 }
 
 Task<Vec2> Journey::Find(const std::string& name) {
     Vec2 place;
-    const Missing missing = [&] { return Look(name, place); };
-    co_await Seen(name, kPatience);
-    co_await Until(missing, kArriving);
+    const Missing missing = [&] { return Hindrance(name, place); };
+    co_await WaitFor(name, kPatience);
+    co_await WaitWhile(missing, kArriving);
     int still = 0;  // frames without movement: a node that glides or grows first comes to rest
     for (float waited = 0; waited < kArriving && still < kStillFrames; waited += kFrame) {
         const Vec2 before = place;
         co_await NextFrame();
-        const bool reached = Look(name, place).empty();
+        const bool reached = Hindrance(name, place).empty();
         still = reached && (place - before).Length() <= kStill ? still + 1 : 0;
     }
     co_return place;
@@ -400,7 +400,7 @@ Task<> Journey::ClickImpatiently(const std::string& name, Vec2 place) {
         co_await Frames(isOver ? left : kImpatience);
         if (isOver) co_return;
         Vec2 now;
-        const bool isThere = !FindVisible(name).empty() && Look(name, now).empty();
+        const bool isThere = !FindVisible(name).empty() && Hindrance(name, now).empty();
         if (!isThere || (now - place).Length() > kStill) co_return;
         Log(LogLevel::Info, "journey " + mName + ": again " + name);
         co_await Touch(now, 0);
@@ -412,7 +412,7 @@ Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {
     while (FindVisible(other).empty()) {
         if (Time::UnscaledNow() - start > kManyClicks) throw std::runtime_error(other + " is not to be seen");
         Vec2 place;
-        if (!FindVisible(name).empty() && Look(name, place).empty()) co_await Touch(place, 0);
+        if (!FindVisible(name).empty() && Hindrance(name, place).empty()) co_await Touch(place, 0);
         co_await Frames(kBetweenClicks);
     }
 }
@@ -420,7 +420,7 @@ Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {
 Task<> Journey::HoldUntil(const std::string& name, const std::string& other, const std::string& file) {
     const Vec2 place = co_await Find(name);
     Input::Press(place);
-    co_await Seen(other, kPatience);
+    co_await WaitFor(other, kPatience);
     co_await Frames(kBetweenClicks);
     if (!file.empty()) co_await Picture(file);
     Input::Release();
@@ -429,7 +429,7 @@ Task<> Journey::HoldUntil(const std::string& name, const std::string& other, con
 
 Task<> Journey::Picture(const std::string& file) {
     co_await EndOfFrame();
-    const FrameWatch::Aside aside;
+    const FrameWatch::Unwatched aside;
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -449,7 +449,7 @@ Task<> Journey::Touch(Vec2 place, float seconds) {
 Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 way) {
     const Vec2 from = co_await Find(name);
     if (!target.empty()) {
-        co_await Seen(target, kPatience);
+        co_await WaitFor(target, kPatience);
         way = VisiblePart(FindVisible(target).front())->Centre() - from;
     }
     co_await Swipe(from, way);
@@ -489,13 +489,13 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
     while (Time::UnscaledNow() < end) {
         std::string line;
         const Missing missing = [&] { return (line = finger.Next()).empty() ? "nothing takes a touch" : ""; };
-        co_await Until(missing, kPatience * 2);
+        co_await WaitWhile(missing, kPatience * 2);
         Log(LogLevel::Info, "journey " + mName + ": " + line);
         const Step step{"", line, Words(line)};
         co_await RunStep(step);
-        const FrameWatch::Aside aside;
+        const FrameWatch::Unwatched aside;
         if (finger.CountStep()) throw std::runtime_error("nothing answers the finger");
-        const std::string open = OpenText();
+        const std::string open = UnfilledText();
         if (!open.empty() && std::exchange(told, open) != open) Log(LogLevel::Error, open);
     }
 }

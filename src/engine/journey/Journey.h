@@ -82,7 +82,7 @@ private:
     using Missing = std::function<std::string()>;  // returns what hinders a step, or nothing
     Task<> RunSteps();
     Task<> RunStep(const Step& step);
-    Task<> Seen(const std::string& name, float seconds);
+    Task<> WaitFor(const std::string& name, float seconds);
     Task<Vec2> Find(const std::string& name);  // returns where the finger reaches the node
     Task<> Click(const std::string& name, float seconds);
     Task<> ClickImpatiently(const std::string& name, Vec2 place);
@@ -95,7 +95,7 @@ private:
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Write(const std::string& text);
     Task<> Fiddle(float seconds, unsigned seed);
-    Task<> Until(const Missing& missing, float seconds);
+    Task<> WaitWhile(const Missing& missing, float seconds);
     bool IsForTwo() const;
     Task<> Meet(const std::string& word);
     Task<> Frames(float seconds);

@@ -18,7 +18,7 @@ namespace engine {
 
 namespace {
 
-bool Bears(const Node& node, std::string_view name) {
+bool IsNamed(const Node& node, std::string_view name) {
     std::string_view own = node.Name();
     if (own == name) return true;
     constexpr std::string_view kClone = "(Clone)";
@@ -38,7 +38,7 @@ Rect Around(const Node* node, const Camera& camera) {
 
 void Collect(Node* node, std::string_view name, std::vector<Node*>& found) {
     if (!node->ActiveSelf()) return;
-    if (Bears(*node, name) && VisiblePart(node)) found.push_back(node);
+    if (IsNamed(*node, name) && VisiblePart(node)) found.push_back(node);
     for (const auto& child : node->Children()) Collect(child.get(), name, found);
 }
 
@@ -106,7 +106,7 @@ std::optional<Rect> VisiblePart(const Node* node) {
     return seen && part.x <= screen.x && part.y <= screen.y ? std::optional(part) : std::nullopt;
 }
 
-std::optional<Vec2> Reach(Node* node, std::string& covering) {
+std::optional<Vec2> ReachablePlace(Node* node, std::string& covering) {
     const auto part = VisiblePart(node);
     if (!part) return std::nullopt;
     // A box in the world is touched at its middle, unless a window lies over it.

@@ -12,7 +12,7 @@ std::vector<Node*> FindVisible(std::string_view path);
 // Returns the part of a node that masks and the screen's edges leave visible, in pixels; none if nothing is left.
 std::optional<Rect> VisiblePart(const Node* node);
 // Returns where a finger reaches this node; none when something else lies above, whose name goes into covering.
-std::optional<Vec2> Reach(Node* node, std::string& covering);
+std::optional<Vec2> ReachablePlace(Node* node, std::string& covering);
 // Returns all texts on the node and below.
 std::string VisibleText(const Node* node);
 // Tells how the graphics on the node and below look: each picture's name, "grey" and each colour that is not white

@@ -87,7 +87,7 @@ std::vector<std::unique_ptr<Asset>> AssetMaker::MakeAll() {
     MakePictures();
     for (const auto& file : mFile->files) {
         if (IsPicture(file.name) || file.name.starts_with("shared/") || file.name == "sprites.json") continue;
-        Guarded(mFile->name + ": " + file.name, [&] { Make(file.name, file.bytes); });
+        RunGuarded(mFile->name + ": " + file.name, [&] { Make(file.name, file.bytes); });
     }
     return std::move(mAssets);
 }
@@ -108,7 +108,7 @@ void AssetMaker::MakePictures() {
         mSprites[name] = Add(std::make_unique<Sprite>(name, texture, whole));
     }
     if (const std::string* sprites = mFile->Find("sprites.json"))
-        Guarded(mFile->name + ": sprites.json", [&] { DescribeSprites(*sprites); });
+        RunGuarded(mFile->name + ": sprites.json", [&] { DescribeSprites(*sprites); });
 }
 
 void AssetMaker::DescribeSprites(const std::string& json) {

@@ -63,7 +63,7 @@ State& Now() {
     return state;
 }
 
-void Come(std::function<void()> step) {
+void Queue(std::function<void()> step) {
     State& now = Now();
     if (now.moved)
         now.coming.push_back([to = *std::exchange(now.moved, std::nullopt)] {
@@ -75,8 +75,8 @@ void Come(std::function<void()> step) {
 }
 
 // Presses at a place. What an earlier finger has brought there meanwhile can be dragged, but takes no press.
-void ComePress(Vec2 position, std::optional<Touched> touched = {}) {
-    Come([=] {
+void QueuePress(Vec2 position, std::optional<Touched> touched = {}) {
+    Queue([=] {
         State& now = Now();
         if (Input::PointerUp()) return void(now.waits = true);  // whoever asks for the release sees where it was
         now.position = position;
@@ -86,8 +86,8 @@ void ComePress(Vec2 position, std::optional<Touched> touched = {}) {
     });
 }
 
-void ComeRelease(bool cancelled, bool leaves) {
-    Come([=] {
+void QueueRelease(bool cancelled, bool leaves) {
+    Queue([=] {
         State& now = Now();
         // A quick tap lasts for a frame at least: whoever asks for the press sees what it was on.
         if (now.held && Input::PointerDown()) return void(now.waits = true);
@@ -135,13 +135,13 @@ void FollowFingers() {
         Finger& first = fingers.front();
         if (!first.pressedAt) {
             first.pressedAt = Time::UnscaledNow();
-            ComePress(first.start, first.touched);
+            QueuePress(first.start, first.touched);
         }
         Input::Move(first.place);
         const bool mayTap =
-            LastReadAt() - *first.pressedAt < kTap && (first.place - first.start).Length() < DragDistance();
+            LastInputReadAt() - *first.pressedAt < kTap && (first.place - first.start).Length() < DragDistance();
         if (!first.hasLeft && (fingers.size() == 1 || mayTap)) return;
-        ComeRelease(!first.hasLeft, true);
+        QueueRelease(!first.hasLeft, true);
         fingers.erase(fingers.begin());
     }
 }
@@ -149,11 +149,11 @@ void FollowFingers() {
 // Takes the press away, for instance because another application comes to the front.
 void Cancel() {
     Now().fingers.clear();
-    ComeRelease(true, true);
+    QueueRelease(true, true);
 }
 
-void ComeKey(std::string_view name, long KeyFrames::*moment) {
-    Come([name = std::string(name), moment] { Now().keys[name].*moment = Time::FrameCount(); });
+void QueueKey(std::string_view name, long KeyFrames::*moment) {
+    Queue([name = std::string(name), moment] { Now().keys[name].*moment = Time::FrameCount(); });
 }
 bool IsNow(std::string_view name, long KeyFrames::*moment) {
     const auto found = Now().keys.find(name);
@@ -163,12 +163,12 @@ bool IsNow(std::string_view name, long KeyFrames::*moment) {
 // Sends a key to the input field; a held key is sent again and again. A Backspace with a text right behind it comes
 // from a keyboard that writes the text in place of its letters. That text may be read one frame later.
 void Write(std::string_view key) {
-    Come([name = std::string(key), before = Now().texts, frame = Time::FrameCount()] {
+    Queue([name = std::string(key), before = Now().texts, frame = Time::FrameCount()] {
         InputField* field = InputField::Current();
         if (!field) return;
         if (name != "Backspace") return field->Key(name);
         if (Now().texts > before) return field->TakeBack();
-        if (HasRefused() && Time::FrameCount() == frame) return void(Now().waits = true);
+        if (HasRefusedLetter() && Time::FrameCount() == frame) return void(Now().waits = true);
         field->Key(name);
     });
 }
@@ -176,7 +176,7 @@ void Write(std::string_view key) {
 void HandleKey(const SDL_KeyboardEvent& key) {
     const bool command = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
     const char* name = SDL_GetKeyName(key.keysym.sym);
-    if (!key.repeat) ComeKey(name, &KeyFrames::down);
+    if (!key.repeat) QueueKey(name, &KeyFrames::down);
     if (command && key.keysym.sym == SDLK_v) {
         char* text = SDL_GetClipboardText();
         Input::Type(text ? text : "");
@@ -199,25 +199,25 @@ bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down
 bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }
 bool Input::OverUI(Vec2 position) { return HitTest(position) || PressTaker(position, nullptr); }
 
-void Input::Press(Vec2 position) { ComePress(position); }
+void Input::Press(Vec2 position) { QueuePress(position); }
 
 void Input::Move(Vec2 position) { Now().moved = position; }
-void Input::Release() { ComeRelease(false, true); }
+void Input::Release() { QueueRelease(false, true); }
 void Input::Scroll(Vec2 steps) {
-    Come([=] { Pointer::Scroll(steps); });
+    Queue([=] { Pointer::Scroll(steps); });
 }
 
 void Input::Type(std::string_view text) {
     ++Now().texts;
-    Come([text = std::string(text)] {
+    Queue([text = std::string(text)] {
         if (InputField* field = InputField::Current()) field->Insert(text);
     });
 }
 
 void Input::Key(std::string_view name) {
-    ComeKey(name, &KeyFrames::down);
+    QueueKey(name, &KeyFrames::down);
     Write(name);
-    ComeKey(name, &KeyFrames::up);
+    QueueKey(name, &KeyFrames::up);
 }
 
 void Input::Handle(const SDL_Event& event) {
@@ -230,7 +230,7 @@ void Input::Handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) {
                 Move(FromWindow(event.button.windowID, event.button.x, event.button.y));
-                ComeRelease(false, false);
+                QueueRelease(false, false);
             }
             return;
         case SDL_MOUSEWHEEL: return Scroll({event.wheel.preciseX, event.wheel.preciseY});
@@ -238,17 +238,17 @@ void Input::Handle(const SDL_Event& event) {
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: return HandleFinger(event.tfinger);
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_LEAVE && !Now().held) Come([] { Pointer::Leave(); });
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE && !Now().held) Queue([] { Pointer::Leave(); });
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Cancel();
             return;
         case SDL_APP_WILLENTERBACKGROUND: return Cancel();
         case SDL_TEXTINPUT: return Type(event.text.text);
         case SDL_TEXTEDITING:
-            return Come([text = std::string(event.edit.text)] {
+            return Queue([text = std::string(event.edit.text)] {
                 if (InputField* field = InputField::Current()) field->Compose(text);
             });
         case SDL_KEYDOWN: return HandleKey(event.key);
-        case SDL_KEYUP: return ComeKey(SDL_GetKeyName(event.key.keysym.sym), &KeyFrames::up);
+        case SDL_KEYUP: return QueueKey(SDL_GetKeyName(event.key.keysym.sym), &KeyFrames::up);
         default: return;
     }
 }
@@ -257,11 +257,11 @@ void Input::Deliver() {
     static const int listening = Application::Events().Add(&Input::Handle);
     (void)listening;
     FollowFingers();
-    Come(nullptr);
+    Queue(nullptr);
     auto& coming = Now().coming;
     const auto steps = std::exchange(coming, {});
     for (auto step = steps.begin(); step != steps.end(); ++step) {
-        Guarded("input", *step);
+        RunGuarded("input", *step);
         if (std::exchange(Now().waits, false)) return void(coming.insert(coming.begin(), step, steps.end()));
     }
 }

@@ -58,7 +58,7 @@ public:
         try {
             const FileLock lock(mPath);
             Json values = ReadValues(mPath);
-            for (const Step& step : steps) Guarded(step.key, [&] { step.Take(values); });
+            for (const Step& step : steps) RunGuarded(step.key, [&] { step.Take(values); });
             WriteFile(mPath, values.dump(1, ' ', false, Json::error_handler_t::replace));
         } catch (const std::exception& error) {  // the steps are kept for the next write
             Log(LogLevel::Error, std::string("values are not kept: ") + error.what());

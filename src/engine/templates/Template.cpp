@@ -203,7 +203,7 @@ private:
 
     void Begin(Node& node, pugi::xml_node element, bool inWorld) {
         bool world = inWorld;
-        Located(element, [&] {
+        RunAt(element, [&] {
             Reading reading(element);
             const Fields fields = reading.GetFields();
             world = SetUp(node, element, fields, inWorld);
@@ -258,7 +258,7 @@ private:
     }
 
     template <class Step>
-    static void Located(pugi::xml_node element, Step step) {
+    static void RunAt(pugi::xml_node element, Step step) {
         const char* const source = element.attribute(TemplateXml::kSourceAttribute).value();
         const char* const outer = std::exchange(tSource, source);
         try {
@@ -284,7 +284,7 @@ void Builder::Step() {
     }
     open.next = inner.next_sibling();
     if (TemplateXml::MakesNode(inner)) return Begin(*Node::Create("", open.node), inner, open.inWorld);
-    Located(inner, [&] {
+    RunAt(inner, [&] {
         Reading reading(inner);
         Make(*open.node, inner, reading.GetFields());
         reading.Finish();

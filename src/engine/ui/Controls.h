@@ -210,7 +210,7 @@ private:
         Vec2 told{-1, -1};
         bool dragged = false;
     };
-    Own<Movement> mNow;
+    NotCopied<Movement> mNow;
 };
 
 }  // namespace engine

@@ -52,7 +52,7 @@ void AddOldFilm(DrawList& list, Vec2 screen) {
 
 void DrawScene(Renderer& renderer) {
     static DrawList& list = *new DrawList;
-    Font::BeginPicture(renderer.IsWhole());
+    Font::BeginPicture(renderer.WaitsForPictures());
     Texture::BeginPicture();
     const Stage stage;
     bool cleared = false;

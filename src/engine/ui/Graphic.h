@@ -72,11 +72,11 @@ public:
     float PreferredHeight(float width) const;  // the height of the text when it wraps at this width
     int LineCount() const;
     // Returns what the <link=...> at a place in the node's space says; empty where there is none.
-    std::string_view LinkAt(Vec2 place) const { return Laid().LinkAt(place); }
+    std::string_view LinkAt(Vec2 place) const { return LaidOut().LinkAt(place); }
     void Draw(DrawList& list) const override;
 
 private:
-    const TextLayout& Laid() const;
+    const TextLayout& LaidOut() const;
     Vec2 Measured(float width, bool wrapped) const;
     TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing, markup}; }
     struct Raster;

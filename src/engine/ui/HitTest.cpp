@@ -21,7 +21,7 @@ float UnitOf(const Node* node) {
 }
 
 // How far a place in the node's space lies from its rectangle: 0 within; none when it is out of a finger's reach.
-std::optional<float> Reach(const Node* node, Vec2 place) {
+std::optional<float> DistanceFrom(const Node* node, Vec2 place) {
     const float unit = UnitOf(node);
     const Rect own = node->Rect()->LocalRect(), rect{own.x * unit, own.y * unit, own.width * unit, own.height * unit};
     place = place * unit;
@@ -59,7 +59,7 @@ Node* NearTaker(Vec2 position, Node* hit, const Node* beneath) {
         if (control ? !control->Reacts() : !hit) continue;
         const Camera* camera = Canvas::CameraOf(taker);
         const auto met = camera ? Meet(camera->ScreenRay(position), taker->ToWorld()) : std::nullopt;
-        const auto reach = met ? Reach(taker, met->place) : std::nullopt;
+        const auto reach = met ? DistanceFrom(taker, met->place) : std::nullopt;
         const float away = reach.value_or(kFingertip) + (control ? 0 : kFingertip);
         if (!reach || away >= distance) continue;
         if (beneath && !taker->IsBelow(beneath) && (beneath->Get<Control>() || !Covers(beneath, taker))) continue;

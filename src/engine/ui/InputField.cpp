@@ -70,13 +70,13 @@ void TellPlace(const Text& text) {
 
 bool Continues(char byte) { return (byte & 0xC0) == 0x80; }
 
-size_t Back(std::string_view text, size_t at) {
+size_t PreviousCharacter(std::string_view text, size_t at) {
     if (at > 0) --at;
     while (at > 0 && Continues(text[at])) --at;
     return at;
 }
 
-size_t Forth(std::string_view text, size_t at) {
+size_t NextCharacter(std::string_view text, size_t at) {
     if (at < text.size()) ++at;
     while (at < text.size() && Continues(text[at])) ++at;
     return at;
@@ -84,7 +84,7 @@ size_t Forth(std::string_view text, size_t at) {
 
 size_t ByteOf(std::string_view text, size_t character) {
     size_t at = 0;
-    while (character-- > 0 && at < text.size()) at = Forth(text, at);
+    while (character-- > 0 && at < text.size()) at = NextCharacter(text, at);
     return at;
 }
 
@@ -158,7 +158,7 @@ void InputField::Clicked(PointerEvent& event) {
 std::string InputField::Allowed(std::string_view text, size_t room) const {
     std::string allowed;
     for (size_t at = 0; at < text.size() && room > 0;) {
-        const size_t next = Forth(text, at);
+        const size_t next = NextCharacter(text, at);
         const std::string_view character = text.substr(at, next - at);
         at = next;
         const bool control = static_cast<unsigned char>(character[0]) < 32 && !(multiLine && character == "\n");
@@ -199,14 +199,14 @@ void InputField::Compose(std::string_view text) {
 void InputField::Erase() {
     const size_t last = written.rfind(kTaken);
     if (!written.empty()) written.erase(last == std::string::npos ? 0 : last, 1);
-    const size_t from = Back(mText, mCaret);
+    const size_t from = PreviousCharacter(mText, mCaret);
     Change(mText.substr(0, from) + mText.substr(mCaret), from);
 }
 
-bool HasRefused() { return written.ends_with(kRefused); }
+bool HasRefusedLetter() { return written.ends_with(kRefused); }
 
 void InputField::TakeBack() {
-    if (HasRefused()) return written.pop_back();
+    if (HasRefusedLetter()) return written.pop_back();
     Key("Backspace");
 }
 
@@ -214,7 +214,7 @@ void InputField::Key(std::string_view name) {
     if (!mComposed.empty()) return;  // the key is meant for the input method
     if (name == "Backspace") return Erase();
     if (name == "Delete") {
-        const size_t next = Forth(mText, mCaret);
+        const size_t next = NextCharacter(mText, mCaret);
         return Change(mText.substr(0, mCaret) + mText.substr(next), mCaret);
     }
     const bool isReturn = name == "Return" || name == "Keypad Enter";
@@ -228,8 +228,8 @@ void InputField::Key(std::string_view name) {
     if (name == "Tab") return FocusNeighbour(1);
     if (name == "Shift+Tab") return FocusNeighbour(-1);
     const size_t before = mCaret;
-    if (name == "Left") mCaret = Back(mText, mCaret);
-    if (name == "Right") mCaret = Forth(mText, mCaret);
+    if (name == "Left") mCaret = PreviousCharacter(mText, mCaret);
+    if (name == "Right") mCaret = NextCharacter(mText, mCaret);
     if (name == "Home") mCaret = 0;
     if (name == "End") mCaret = mText.size();
     if (mCaret != before) written.clear();

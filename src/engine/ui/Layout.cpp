@@ -77,7 +77,7 @@ public:
         const bool before = std::exchange(mChanged, false);
         constexpr int kPasses = 5;  // the first pass sets widths, later ones the heights of texts that wrap
         ++mArranging;
-        Guarded(node->Name(), [this, node] {
+        RunGuarded(node->Name(), [this, node] {
             for (int pass = 0; pass < kPasses; ++pass) {
                 Visit(node, true);
                 if (!std::exchange(mChanged, false)) break;

@@ -85,7 +85,7 @@ struct State {
             if (auto* taker = component->Enabled() ? dynamic_cast<PointerTaker*>(component.get()) : nullptr)
                 takers.emplace_back(component.get(), taker);
         for (const auto& [component, taker] : takers)
-            if (component) Guarded(node->Name(), [&, taker = taker] { taker->OnPointer(event); });
+            if (component) RunGuarded(node->Name(), [&, taker = taker] { taker->OnPointer(event); });
     }
 
     void Hover() {
@@ -117,14 +117,15 @@ struct State {
     }
 
     bool IsSecondTouch() const {
-        if (!clicked || clicked.get() == pressed.get() || LastReadAt() - clickedAt >= Pointer::kDoubleTap) return false;
+        if (!clicked || clicked.get() == pressed.get() || LastInputReadAt() - clickedAt >= Pointer::kDoubleTap)
+            return false;
         return (event.position - clickedPlace).Length() < Pixels(kSecondTouch) &&
                (!clicked->ActiveInHierarchy() || WindowOf(clicked) != WindowOf(pressed));
     }
 
-    bool IsOnPressed() const { return pressed && PressTaker(event.position, over) == pressed.get(); }
+    bool IsOnPressedNode() const { return pressed && PressTaker(event.position, over) == pressed.get(); }
     bool IsClick() const {
-        return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() && IsOnPressed();
+        return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() && IsOnPressedNode();
     }
 };
 
@@ -136,7 +137,7 @@ State& Now() {
 }  // namespace
 
 float DragDistance() { return Pixels(kDragDistance); }
-double LastReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
+double LastInputReadAt() { return Time::UnscaledNow() - Time::UnscaledDelta(); }
 
 void Pointer::Press(Vec2 position) { PressAt(position, true); }
 
@@ -155,15 +156,15 @@ void PressAt(Vec2 position, bool isMeant) {
     if (now.isSecondTouch) now.pressed = nullptr;
     now.pressedOn = now.over;
     InputField* field = InputField::Current();
-    if (field && !(now.over && now.over->IsBelow(field->node()))) Guarded("input field", [&] { field->EndEdit(); });
+    if (field && !(now.over && now.over->IsBelow(field->node()))) RunGuarded("input field", [&] { field->EndEdit(); });
     now.Tell(NearestTaker(now.over, &PointerTaker::TakesDrags), Kind::Grab);
     now.Tell(now.pressed, Kind::Down);
 }
 
 bool Pointer::IsSecondTouch() { return Now().held && Now().isSecondTouch; }
-bool IsOnPressed() {
+bool IsOnPressedNode() {
     const State& now = Now();
-    return now.pressed && ((now.over && now.over->IsBelow(now.pressed)) || now.IsOnPressed());
+    return now.pressed && ((now.over && now.over->IsBelow(now.pressed)) || now.IsOnPressedNode());
 }
 
 void Pointer::Move(Vec2 position) {

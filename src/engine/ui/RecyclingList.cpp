@@ -149,14 +149,14 @@ void RecyclingList::ShowAgain(int index) {
     Node* cell = CellAt(index);
     if (!cell) return;
     Release(cell);
-    Tell(index, cell);
+    FillCell(index, cell);
 }
 
 // ---- Showing and hiding cells
 
-void RecyclingList::Tell(int index, Node* cell) {
+void RecyclingList::FillCell(int index, Node* cell) {
     mRows.shown = true;
-    Guarded(node()->Name(), [&] {
+    RunGuarded(node()->Name(), [&] {
         for (size_t at = 0; at < cell->Components().size(); ++at)
             if (auto* own = dynamic_cast<ListCell*>(cell->Components()[at].get())) own->ScrollCellIndex(index);
         onShow(cell, index);
@@ -164,7 +164,7 @@ void RecyclingList::Tell(int index, Node* cell) {
 }
 
 void RecyclingList::Release(Node* cell) {
-    Guarded(node()->Name(), [&] {
+    RunGuarded(node()->Name(), [&] {
         for (size_t at = 0; at < cell->Components().size(); ++at)
             if (auto* own = dynamic_cast<ListCell*>(cell->Components()[at].get())) own->ScrollCellReturn();
         onHide(cell);
@@ -184,7 +184,7 @@ void RecyclingList::Show(int index) {
     mRows.cells[index] = cell;
     Place(index, cell);
     cell->SetActive(true);
-    Tell(index, cell);
+    FillCell(index, cell);
 }
 
 void RecyclingList::Hide(int index) {
@@ -275,7 +275,7 @@ void RecyclingList::Follow() {
     mRows.busy = mRows.again = false;
     if (Gone()) return;
     if (Room() > 0) mRows.first = mRows.wanted = std::nullopt;
-    Told();
+    TellShownAtEnd();
 }
 
 void RecyclingList::GoToFirst() {
@@ -346,9 +346,9 @@ void RecyclingList::Sort() {
     }
 }
 
-void RecyclingList::Told() {
+void RecyclingList::TellShownAtEnd() {
     if (!std::exchange(mRows.shown, false) || !LastInView()) return;
-    Guarded(node()->Name(), [this] { onShownAtEnd(); });
+    RunGuarded(node()->Name(), [this] { onShownAtEnd(); });
 }
 
 // ---- Registration for use in templates

@@ -104,15 +104,15 @@ private:
     bool CountNewCell();
     void Show(int index);
     void ShowAgain(int index);
-    void Tell(int index, Node* cell);
+    void FillCell(int index, Node* cell);
     void Release(Node* cell);
     void Hide(int index);
     void HideAll();
     void Sort();
-    void Told();
+    void TellShownAtEnd();
 
     Ref<Node> mTemplate;
-    Own<Rows> mRows;
+    NotCopied<Rows> mRows;
 };
 
 }  // namespace engine

@@ -21,7 +21,7 @@ Stage::Stage() {
 void Stage::Walk(const Node& node, Around around) {
     if (!node.ActiveInHierarchy()) return;
     // A canvas, group or mask counts for the node's own graphics as well, wherever it stands among the components.
-    if (node.Surrounds()) Surround(node, around);
+    if (node.AffectsBelow()) Surround(node, around);
     if (node.HasDrawing()) Add(node, around);
     for (const auto& child : node.Children()) Walk(*child, around);
 }

@@ -21,16 +21,16 @@ void PressAt(Vec2 position, bool isMeant);
 float DragDistance();
 
 // Returns when input was read before this frame, in real time. What this frame reads may have come right after that.
-double LastReadAt();
+double LastInputReadAt();
 
 // Whether the keyboard writes letters at first, and takes them back one by one for the word that they spell. Phones'
 // keyboards do so.
 inline bool keyboardTakesBack = false;
 
 // Whether the focused input field had no room for the last letter that such a keyboard wrote.
-bool HasRefused();
+bool HasRefusedLetter();
 
 // Whether the finger is still at a place where the pressed node takes presses.
-bool IsOnPressed();
+bool IsOnPressedNode();
 
 }  // namespace engine

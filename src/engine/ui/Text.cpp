@@ -39,7 +39,7 @@ void Text::SetText(std::string text) {
     if (node() && node()->Get<FitText>()) LayoutChanged(node());
 }
 
-const TextLayout& Text::Laid() const {
+const TextLayout& Text::LaidOut() const {
     Rect within = node()->Rect() ? node()->Rect()->LocalRect() : Rect{};
     within.x -= scrolled;
     const TextStyle style = Style();
@@ -52,8 +52,8 @@ const TextLayout& Text::Laid() const {
     return *mLayout;
 }
 
-const std::vector<Text::Character>& Text::Characters() const { return Laid().Characters(); }
-int Text::LineCount() const { return Laid().LineCount(); }
+const std::vector<Text::Character>& Text::Characters() const { return LaidOut().Characters(); }
+int Text::LineCount() const { return LaidOut().LineCount(); }
 
 Vec2 Text::PreferredSize() const { return Measured(0, false); }
 float Text::PreferredHeight(float width) const { return Measured(width, true).y; }
@@ -70,7 +70,7 @@ Vec2 Text::Measured(float width, bool wrapped) const {
 // Returns the characters to draw. While the text grows or shrinks, or new characters are made in the background (a
 // frame or two), these are the old ones: none at first.
 std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const {
-    const TextLayout& layout = Laid();
+    const TextLayout& layout = LaidOut();
     const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
     if (mRaster && (mRaster->generation != Font::Generation() || mRaster->outlined != outline.has_value()))
         mRaster = nullptr;
@@ -82,7 +82,7 @@ std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const 
         plain.push_back({drawn.character, pixels, drawn.bold});
         if (outline) outlines.push_back({drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)});
     }
-    if (!Font::HaveAtHand(plain) || !Font::HaveAtHand(outlines)) return mRaster;
+    if (!Font::MakeReady(plain) || !Font::MakeReady(outlines)) return mRaster;
     auto raster =
         std::make_shared<Raster>(Raster{mLayout, pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
     for (const Font::Shape& shape : plain) raster->plain.push_back(Font::Get(shape));

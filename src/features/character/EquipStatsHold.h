@@ -13,12 +13,14 @@ struct ChangeEquipStatsCanShowEvent {
 // Holds back the news of a changed fight value while the object lives: until an effect is over, for example.
 class EquipStatsHold {
 public:
-    EquipStatsHold() { Tell(false); }
+    EquipStatsHold() { SetCanShow(false); }
     EquipStatsHold(const EquipStatsHold&) = delete;
-    ~EquipStatsHold() { Tell(true); }
+    ~EquipStatsHold() { SetCanShow(true); }
 
 private:
-    static void Tell(bool canShow) { Game::EventMgr().FireNow(FightMainEvents::ChangeEquipStatsCanShowEvent{canShow}); }
+    static void SetCanShow(bool canShow) {
+        Game::EventMgr().FireNow(FightMainEvents::ChangeEquipStatsCanShowEvent{canShow});
+    }
 };
 
 }  // namespace VurHotfixRunTime

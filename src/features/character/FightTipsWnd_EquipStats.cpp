@@ -108,7 +108,7 @@ void FightTipsWnd_EquipStats::Ears::OnSceneTrans(const ProcedureEvents::TransPro
 
 void FightTipsWnd_EquipStats::Hold(bool isHeld) {
     mDonotShowCount = std::max(mDonotShowCount + (isHeld ? 1 : -1), 0);
-    if (!isHeld) Next();
+    if (!isHeld) ShowNext();
 }
 
 void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
@@ -116,10 +116,10 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
     const bool goesOn = from == mLast.To && (from < to) == (mLast.From < mLast.To) && mShowTime < kShown;
     mLast = {goesOn ? mLast.From : from, to};
     mTipsValue.push_back(mLast);
-    if (!mDonotShowCount) Next();
+    if (!mDonotShowCount) ShowNext();
 }
 
-void FightTipsWnd_EquipStats::Next() {
+void FightTipsWnd_EquipStats::ShowNext() {
     mShown.reset();
     if (mTipsValue.empty()) {
         mShowTime = kShown;  // tells Change() not to join the next change to earlier ones
@@ -135,7 +135,7 @@ void FightTipsWnd_EquipStats::Next() {
 void FightTipsWnd_EquipStats::Update(float deltaTime) {
     mShowTime += deltaTime;
     if (!mShown) return;
-    if (mShowTime >= kShown && !mDonotShowCount) return Next();
+    if (mShowTime >= kShown && !mDonotShowCount) return ShowNext();
     Draw();
 }
 

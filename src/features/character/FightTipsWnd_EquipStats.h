@@ -60,7 +60,7 @@ private:
 
     void Change(int64_t from, int64_t to);
     void Hold(bool isHeld);
-    void Next();
+    void ShowNext();
     void Draw();
 
     engine::Text *mFightText = nullptr, *mChangeText = nullptr;

@@ -144,7 +144,7 @@ void TransferController::ReqTransferInfo() { SendCommand<C2L_TransferInfoCommand
 void TransferController::ReqTransferEquipInfo() { SendCommand<C2L_TransferEquipInfoCommand>(); }
 
 bool TransferController::ReqTransferTrigger(int unitId, bool saveLv) {
-    return mBeginning.Until<L2C_TransferTriggerCommand>([=] {
+    return mBeginning.SendAwaiting<L2C_TransferTriggerCommand>([=] {
         SendCommand<C2L_TransferTriggerCommand>([=](auto& request) {
             request.UnitId = unitId;
             request.SaveLv = saveLv;

@@ -31,19 +31,19 @@ void lineageWnd::AfterInit() {
 
 void lineageWnd::AfterShow() {
     mStep = 0;
-    Tell();
+    ShowLine();
 }
 
-void lineageWnd::Tell() { mWriter.StartEffect(CommonHelper::GetTranslate(kFirstLine + mStep)); }
+void lineageWnd::ShowLine() { mWriter.StartEffect(CommonHelper::GetTranslate(kFirstLine + mStep)); }
 
 void lineageWnd::OnClick() {
     if (mWriter.IsActive()) return mWriter.End();
-    if (mStep + 1 >= kLines) return Decide();
+    if (mStep + 1 >= kLines) return AskPlayer();
     ++mStep;
-    Tell();
+    ShowLine();
 }
 
-void lineageWnd::Decide() {
+void lineageWnd::AskPlayer() {
     const auto character = Character().CharacterData();
     const int lives = character && character->NorAttr ? static_cast<int>(character->NorAttr->TransferCount) : 0;
     const auto& prices = RespawnAttributeBaseManager::instance();

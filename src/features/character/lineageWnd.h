@@ -18,8 +18,8 @@ protected:
 
 private:
     void OnClick();
-    void Tell();
-    void Decide();
+    void ShowLine();
+    void AskPlayer();
     void Confirm(bool isBreak);
     void Decline();
 

@@ -87,7 +87,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
 void ChatBox::Send() {
     const std::string words = mInput->Value();
     if (mTakes && mTakes(words)) return mInput->SetText("");
-    if (!mInput->interactable) return ChatController::TellShut(mChannel);
+    if (!mInput->interactable) return ChatController::TellWhyShut(mChannel);
     const bool saysNothing = words.find_first_not_of(" 　") == std::string::npos;  // narrow and wide spaces
     if (!Chat().CheckAnswered(mSent) || saysNothing || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
@@ -103,7 +103,7 @@ void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
 }
 
 void ChatBox::PickMeme() {
-    if (!mInput->interactable) return ChatController::TellShut(mChannel);
+    if (!mInput->interactable) return ChatController::TellWhyShut(mChannel);
     Game::WindowsMgr().ShowWindow<EmojiTipsWnd>(mBox->Find("Emoji"), [input = mInput](const std::string& code) {
         const bool fits =
             input && engine::CharacterCount(input->Value()) + code.size() <= static_cast<size_t>(input->characterLimit);

@@ -165,7 +165,7 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
 }
 
 // Lets the entry's text run across the screen, unless the chat is open.
-void ChatController::ShowOverRun(const ChatEntry& entry) {
+void ChatController::ShowAcrossScreen(const ChatEntry& entry) {
     const auto* chat = Game::WindowsMgr().FindWindow<ChatWnd>();
     if (!chat || !chat->IsVisible()) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
 }
@@ -185,7 +185,7 @@ bool ChatController::IsOpen(ChannelType channel) {
     }
 }
 
-void ChatController::TellShut(ChannelType channel) {
+void ChatController::TellWhyShut(ChannelType channel) {
     switch (channel) {
         case ChannelType::World: return TipsWnd::ShowText(kWorldIsShut);
         case ChannelType::Private: return TipsWnd::ShowText(kNotSent, CommonHelper::GetTranslate(kStrangersAreShutOut));
@@ -197,7 +197,7 @@ void ChatController::TellShut(ChannelType channel) {
 
 bool ChatController::TakeTurn(ChannelType channel) {
     if (!IsOpen(channel)) {
-        TellShut(channel);
+        TellWhyShut(channel);
         return false;
     }
     if (channel != ChannelType::World) return true;

@@ -33,13 +33,13 @@ public:
         return mAsked.CheckReady([request](const auto& asked) { return asked.first == request; });
     }
 
-    // Whether the player may say something in the channel at all; TellShut tells him why not.
+    // Whether the player may say something in the channel at all; TellWhyShut tells him why not.
     static bool IsOpen(ChannelType channel);
-    static void TellShut(ChannelType channel);
+    static void TellWhyShut(ChannelType channel);
     // Returns whether the player may speak now, and begins his next pause; if he may not, he is told why.
     bool TakeTurn(ChannelType channel);
 
-    static void ShowOverRun(const ChatEntry& entry);  // lets the entry's text run across the screen
+    static void ShowAcrossScreen(const ChatEntry& entry);  // lets the entry's text run across the screen
 
     void ReqCanReceiveMsg();
 

@@ -39,7 +39,7 @@ std::string ItemName(const ItemBase& item) {
 
 }  // namespace
 
-ChatLine ChatLine::Words(std::string_view typed) {
+ChatLine ChatLine::OfText(std::string_view typed) {
     ChatLine line;
     line.mText = Game::Get<MemeHelper>().ReplaceText(Unbroken(typed), line.mMemes);
     return line;
@@ -47,7 +47,7 @@ ChatLine ChatLine::Words(std::string_view typed) {
 
 ChatLine ChatLine::Of(const ChatMessage& entry) {
     if (!entry.Message) return Notice(entry);
-    if (entry.Message->ChatMsgType != Msg::ChatMsgType::Team) return Words(entry.Message->Text);
+    if (entry.Message->ChatMsgType != Msg::ChatMsgType::Team) return OfText(entry.Message->Text);
     const auto& team = entry.Message->Info;
     const BattleBase* battle = team ? BattleBaseManager::instance().Find(team->CheckPoint) : nullptr;
     ChatLine line;

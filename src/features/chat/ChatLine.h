@@ -15,7 +15,7 @@ class ChatLine {
 public:
     // Returns an empty line if the tables lack what the entry speaks of.
     static ChatLine Of(const ChatMessage& entry);
-    static ChatLine Words(std::string_view typed);
+    static ChatLine OfText(std::string_view typed);
 
     // Puts the speaker's name before the words.
     ChatLine From(std::string_view name, std::string_view between = "：") &&;

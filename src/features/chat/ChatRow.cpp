@@ -125,7 +125,7 @@ void ChatRow::ShowItem() {
 // ---- A row with a bubble (ChatBubble.xml)
 
 void ChatRow::ShowBubble() {
-    Turn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());
+    SetIsOwn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());
     SetPicture(mBubble->Get<engine::Image>(), "CommonImage", mIsOwn ? "friend_popo_me" : "friend_popo_other");
     const SkinBase* skin = SkinOf(mEntry->RoleId, mEntry->SkinId);
     SetIcon(Below<engine::Image>(node(), "PlayerIcon"), EIconType::Unit, skin ? skin->ChatIcon : "");
@@ -142,7 +142,7 @@ void ChatRow::ShowBubble() {
 }
 
 // Puts the player's own words on the right, those of others on the left.
-void ChatRow::Turn(bool isOwn) {
+void ChatRow::SetIsOwn(bool isOwn) {
     if (std::exchange(mIsOwn, isOwn) == isOwn) return;
     for (const char* name : {"ClickIcon", "name"})
         if (engine::Node* part = node()->Find(name)) Mirror(part);

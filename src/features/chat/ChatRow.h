@@ -41,7 +41,7 @@ private:
     void ShowLine();
     void ShowBubble();
     void ShowInvitation();
-    void Turn(bool isOwn);
+    void SetIsOwn(bool isOwn);
     void ShowItem();
     void Join();
 

@@ -59,8 +59,8 @@ void ChatWnd::BeforeClose() {
 
 void ChatWnd::ChannelTab(int tab) {
     const ChannelType channel = kChannels[static_cast<size_t>(tab)];
-    if (!IsOpen(tab)) return ChatController::TellShut(channel);
-    if (channel == ChannelType::World && !ChatController::IsOpen(channel)) ChatController::TellShut(channel);
+    if (!IsOpen(tab)) return ChatController::TellWhyShut(channel);
+    if (channel == ChannelType::World && !ChatController::IsOpen(channel)) ChatController::TellWhyShut(channel);
     mTab = tab;
     for (int one = 0; one < static_cast<int>(kChannels.size()); ++one) {
         engine::Node* tag = Find("Tag")->Child(static_cast<size_t>(one));

@@ -21,7 +21,7 @@ void EmojiTipsWnd::AfterInit() {
 void EmojiTipsWnd::AfterShow() {
     mCells.Deselect();
     mCells.Fill(Game::Get<MemeHelper>().Memes(), [this](engine::Node* cell, const MemeHelper::Meme& meme) {
-        ChatLine::Words(meme.code).ShowOn(Find<engine::Text>("Meme", cell));
+        ChatLine::OfText(meme.code).ShowOn(Find<engine::Text>("Meme", cell));
     });
     TipsHelper::AnchorPosition(Find("Bg")->Rect(), mTouched);
 }

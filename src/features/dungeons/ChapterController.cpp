@@ -44,7 +44,7 @@ void Send(int battleId) {
 
 struct ChapterController::Replies {
     using Start = std::shared_ptr<Msg::L2C_CheckPointStart>;
-    static void Started(ChapterController&, const Start& reply) {
+    static void OnStart(ChapterController&, const Start& reply) {
         Game::EventMgr().Fire(ChapterEvent::CheckPointStartEvent{reply});
     }
 
@@ -56,8 +56,8 @@ struct ChapterController::Replies {
         On<L2C_RspCheckPointStartCommand>{
             {.texts = {{ErrorCode::Levellimit, kLevelTooLow}, {ErrorCode::PlayerVpIsNotEnough, kNoStamina}},
              .otherwise = kNotNow},
-            [](ChapterController& me, const Start& reply) { Started(me, reply); },
-            [](ChapterController& me, const Start& reply) { Started(me, reply); },
+            [](ChapterController& me, const Start& reply) { OnStart(me, reply); },
+            [](ChapterController& me, const Start& reply) { OnStart(me, reply); },
         },
         On<L2C_RspCheckPointStopCommand>{[](ChapterController&, const std::shared_ptr<Msg::L2C_CheckPointStop>& reply) {
             Game::EventMgr().Fire(ChapterEvent::CheckPointStopEvent{reply});
@@ -139,7 +139,7 @@ bool ChapterController::BattleStatus(const std::vector<int32_t>& before) const {
     return before.empty();
 }
 
-const BattleBase* ChapterController::NextOnTheWay(int battleId) const {
+const BattleBase* ChapterController::NextOnWayTo(int battleId) const {
     const auto* battle = BattleBaseManager::instance().Find(battleId);
     for (std::set<int> seen; battle && !BattleStatus(battle->prefixId.ID) && seen.insert(battle->id).second;)
         battle = BattleBaseManager::instance().Find(battle->prefixId.ID.front());
@@ -186,7 +186,7 @@ void ChapterController::CheckPack(int battleId) {
 }
 
 void ChapterController::PointStart(int battleId) {
-    mStart.Until<L2C_RspCheckPointStartCommand>([battleId] {
+    mStart.SendAwaiting<L2C_RspCheckPointStartCommand>([battleId] {
         Game::Get<BagController>().ReqSupplementaryFood();
         Send<C2L_ReqCheckPointStartCommand>(battleId);
     });
@@ -195,7 +195,7 @@ void ChapterController::PointStart(int battleId) {
 void ChapterController::OnCheckPointStop() { SendCommand<C2L_ReqCheckPointStopCommand>(); }
 
 void ChapterController::C2L_PveBattleFast(int battleId) {
-    mSweep.Until<L2C_PveBattleFastCommand>([battleId] {
+    mSweep.SendAwaiting<L2C_PveBattleFastCommand>([battleId] {
         SendCommand<C2L_PveBattleFastCommand>(
             [battleId](auto& request) { request.InstanceID = static_cast<uint32_t>(battleId); });
     });

@@ -31,7 +31,7 @@ public:
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
     // Returns the battle, or the first battle that has to be won on the way to it; null for an unknown id.
-    const BattleBase* NextOnTheWay(int battleId) const;
+    const BattleBase* NextOnWayTo(int battleId) const;
     bool BattleStatus2(const ::BattleBase& battle) const;  // whether the battle is passed
     // Tells the player why a battle is locked: his level is too low (levelText), or he has to pass an earlier battle.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);

@@ -44,7 +44,7 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
     m_BattleIndex = 0;
     m_CurrentModeIndex = Info::Player;
     const int id = battleId ? battleId : Game::Get<TaskController>().Task_BattleId();
-    const auto* battle = Game::Get<ChapterController>().NextOnTheWay(id);
+    const auto* battle = Game::Get<ChapterController>().NextOnWayTo(id);
     if (!battle && battleId) Logger::LogErrorFormat("BattleBase is null ID:{0}", id);
     // A player below the level of the main task's battle begins with a battle before it.
     while (!battleId && battle && battle->levelLimit > Game::Get<CharacterDataController>().HighestLevel())

@@ -23,7 +23,7 @@ namespace {
 constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // ids of texts
 constexpr int kReset = 13510, kPunched = 13511;
 
-Codes Known() {
+Codes RefusalTexts() {
     return {.texts = {{ErrorCode::Insufficient, kLacksMaterial}, {ErrorCode::PackIsFull, kBagIsFull}},
             .otherwise = kRefused};
 }
@@ -33,7 +33,7 @@ using Fill = std::function<void(typename Command::Message&)>;
 using Check = bool(const CellsInQuestion::Cells& cells);
 
 // Sends a request that names the piece's place, unless an earlier request may still move the piece. Returns false if it
-// was not sent. `check` is CellsInQuestion::Take where a second request has to wait for this one's answer.
+// was not sent. `check` is CellsInQuestion::Reserve where a second request has to wait for this one's answer.
 template <class Command>
 bool SendFor(const PiecePlace& piece, const Fill<Command>& fill = {}, Check& check = CellsInQuestion::CheckFree) {
     if (!check({piece})) return false;
@@ -56,10 +56,10 @@ bool SendForOrnament(const PiecePlace& ornament, const Fill<Command>& fill = {},
     return SendFor<Command>(ornament, name, check);
 }
 
-bool Take(const std::vector<int>& cells) {
+bool Reserve(const std::vector<int>& cells) {
     CellsInQuestion::Cells taken;
     for (const int cell : cells) taken.push_back({Msg::BagTag::Box, cell});
-    return CellsInQuestion::Take(taken);
+    return CellsInQuestion::Reserve(taken);
 }
 
 template <class Reply>
@@ -80,46 +80,47 @@ struct EquipController::Replies {
     using Self = EquipController;
     static inline const Handlers sAll{
         On<L2C_EquipIntensify>{
-            Known(), [](Self&, const auto& reply) { Game::EventMgr().Fire(EquipIntensify{reply.Success}); },
+            RefusalTexts(), [](Self&, const auto& reply) { Game::EventMgr().Fire(EquipIntensify{reply.Success}); },
             [](Self&, const auto&) { Game::EventMgr().Fire(EquipIntensify{EquipIntensify::kRefused}); }},
-        On<L2C_EquipInlay>{Known(), [](Self&, const auto&) { Game::EventMgr().Fire(BagWndEvent::EquipGemUpdate{}); }},
-        On<L2C_EquipRemoveGem>{Known(),
+        On<L2C_EquipInlay>{RefusalTexts(),
+                           [](Self&, const auto&) { Game::EventMgr().Fire(BagWndEvent::EquipGemUpdate{}); }},
+        On<L2C_EquipRemoveGem>{RefusalTexts(),
                                [](Self&, const auto& reply) {
                                    if (reply.Success == 1) Game::EventMgr().Fire(BagWndEvent::EquipGemUpdate{});
                                }},
-        On<L2C_EquipRecycle>{Known(),
+        On<L2C_EquipRecycle>{RefusalTexts(),
                              [](Self& me, const auto& reply) {
                                  Game::EventMgr().Fire(BagWndEvent::EquipRecycle{});
                                  me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
-        On<L2C_EquipMix>{Known(),
+        On<L2C_EquipMix>{RefusalTexts(),
                          [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
                              Game::EventMgr().Fire(BagWndEvent::EquipMixture{reply});
                          },
                          [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
                              Game::EventMgr().Fire(BagWndEvent::EquipMixture{reply});
                          }},
-        On<L2C_EquipMelting>{Known(),
+        On<L2C_EquipMelting>{RefusalTexts(),
                              [](Self& me, const auto& reply) {
                                  Game::EventMgr().Fire(EquipMelting{});
                                  me.mShowing.Run(ShowSoon(reply.Oitem));
                              }},
         On<L2C_OrnamentIntensify>{
-            Known(), [](Self&, const auto& reply) { Game::EventMgr().Fire(OrnamentsIntensify{reply.RetCode}); },
+            RefusalTexts(), [](Self&, const auto& reply) { Game::EventMgr().Fire(OrnamentsIntensify{reply.RetCode}); },
             [](Self&, const auto& reply) { Game::EventMgr().Fire(OrnamentsIntensify{reply.RetCode}); }},
-        On<L2C_OrnamentWash>{Known(), [](Self&, const auto&) { Game::EventMgr().Fire(OrnamentsWash{}); }},
-        On<L2C_OrnamentBatchWash>{Known(),
+        On<L2C_OrnamentWash>{RefusalTexts(), [](Self&, const auto&) { Game::EventMgr().Fire(OrnamentsWash{}); }},
+        On<L2C_OrnamentBatchWash>{RefusalTexts(),
                                   [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) {
                                       Game::EventMgr().Fire(OrnamentBatchWash{reply});
                                   }},
-        On<L2C_BagEquipWash>{Known(),
+        On<L2C_BagEquipWash>{RefusalTexts(),
                              [](Self&, const std::shared_ptr<Msg::L2C_BagEquipWash>& reply) {
                                  Game::EventMgr().Fire(RspBagEquipWash{reply});
                                  ShowReceived(*reply);
                                  if (reply->OptType == EquipWashType::WashTypeReset) TipsWnd::ShowText(kReset);
                                  if (reply->OptType == EquipWashType::WashTypePunching) TipsWnd::ShowText(kPunched);
                              }},
-        On<L2C_BagChipMixed>{Known(),
+        On<L2C_BagChipMixed>{RefusalTexts(),
                              [](Self&, const std::shared_ptr<Msg::L2C_BagChipMixed>& reply) {
                                  Game::EventMgr().Fire(RspBagChipMixed{reply});
                                  ShowReceived(*reply);
@@ -148,11 +149,11 @@ void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {
 }
 
 void EquipController::ReqEqiupMelting(std::vector<int> cells) {
-    if (Take(cells)) SendCommand<C2L_EquipMelting>([&](auto& request) { request.EquipIdx = std::move(cells); });
+    if (Reserve(cells)) SendCommand<C2L_EquipMelting>([&](auto& request) { request.EquipIdx = std::move(cells); });
 }
 
 void EquipController::ReqEquipMix(std::vector<int> cells) {
-    if (Take(cells)) SendCommand<C2L_EquipMix>([&](auto& request) { request.EquipIdx = std::move(cells); });
+    if (Reserve(cells)) SendCommand<C2L_EquipMix>([&](auto& request) { request.EquipIdx = std::move(cells); });
 }
 
 void EquipController::ReqBagEquipWash(EquipWashType type, const PiecePlace& piece) {
@@ -173,7 +174,7 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items) {
     std::vector<int> eaten;
     for (const auto& equip : equips) eaten.push_back(equip->SrcIdx);
-    if (!CellsInQuestion::CheckFree({ornament}) || (!eaten.empty() && !Take(eaten))) return;
+    if (!CellsInQuestion::CheckFree({ornament}) || (!eaten.empty() && !Reserve(eaten))) return;
     SendForOrnament<C2L_OrnamentIntensify>(ornament, [&](auto& request) {
         request.CostEquip = std::move(equips);
         request.CostItem = std::move(items);
@@ -185,7 +186,7 @@ void EquipController::ReqOrnamentWash(const PiecePlace& ornament) { SendForOrnam
 // No reply of its own comes, only the changed ornament: with the bags, or with the follower who wears it.
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
     const auto fill = [=](auto& request) { request.IsSave = isSave; };
-    if (SendForOrnament<C2L_OrnamentWashSave>(ornament, fill, CellsInQuestion::Take) && ornament.rid)
+    if (SendForOrnament<C2L_OrnamentWashSave>(ornament, fill, CellsInQuestion::Reserve) && ornament.rid)
         Requests::AnswerAlso(Requests::Count(), Requests::kOpcode<L2C_RetinueListUpdateCommand>);
 }
 

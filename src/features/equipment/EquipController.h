@@ -19,7 +19,7 @@ public:
     void Reset() override;
 
     // Keeps a piece that the player brings from another window: the page that opens next begins with it.
-    void Bring(std::shared_ptr<ItemData> piece) { mBrought = std::move(piece); }
+    void SetBrought(std::shared_ptr<ItemData> piece) { mBrought = std::move(piece); }
     std::shared_ptr<ItemData> TakeBrought() { return std::exchange(mBrought, nullptr); }
 
     void ReqEquipIntensify(const PiecePlace& piece);

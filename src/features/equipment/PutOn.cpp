@@ -21,7 +21,7 @@ namespace {
 constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // ids of texts
 
 // Returns the id of the text that tells why the piece cannot be put on; 0 if it can.
-int Forbidden(const ItemData& piece, int64_t owner) {
+int WhyForbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;
     if (owner == EquipOwner::kPlayer)  // checks only the level: the server checks the class
@@ -41,12 +41,12 @@ bool ReqPutOn(const ItemData& piece, int64_t owner, bool isInherit) {
 
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
     const auto putOn = [=](bool isInherit) {
-        const int text = Forbidden(*piece, owner);
+        const int text = WhyForbidden(*piece, owner);
         text ? TipsWnd::ShowText(text) : void(ReqPutOn(*piece, owner, isInherit));
     };
     const auto worn = WornPiece(owner, piece->Part);
     const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
-    if (!isInheritable || Forbidden(*piece, owner)) return putOn(false);
+    if (!isInheritable || WhyForbidden(*piece, owner)) return putOn(false);
     if (CellsInQuestion::CheckFree({*PlaceOf(*piece)})) Features::AskToInherit(worn, piece, putOn);
 }
 
@@ -60,7 +60,7 @@ void TakeOff(const ItemData& piece) {
 }
 
 void BringToSmith(const std::shared_ptr<ItemData>& piece, WindowBase* window) {
-    Game::Get<EquipController>().Bring(piece);
+    Game::Get<EquipController>().SetBrought(piece);
     JumpWndHelper::JumpWnd(piece->ItemBase->turnWnd.Index, window);
 }
 

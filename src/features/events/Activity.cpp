@@ -13,14 +13,14 @@ void Activity::Set(bool isOpen, int64_t begin, int64_t end, int level) {
     mEnd = end;
     mLevel = level;
     AwaitHours();
-    Await(mBegin);
-    Await(mEnd);
+    RefreshAt(mBegin);
+    RefreshAt(mEnd);
     Refresh();
 }
 
 void Activity::RequestAt(int64_t time) {
     mNext = time;
-    Await(time);
+    RefreshAt(time);
 }
 
 void Activity::Reset() {
@@ -41,7 +41,7 @@ void Activity::AwaitHours() {
 
 // Refreshes the activity at this time and requests its state, unless a later answer has named another time. A time that
 // several answers name is awaited only once.
-void Activity::Await(int64_t time) {
+void Activity::RefreshAt(int64_t time) {
     if (time <= HeartBeatController::MSecond() || !mAwaited.insert(time).second) return;
     Game::Get<HeartBeatController>().AddHandle(time, [this, time] {
         mAwaited.erase(time);

@@ -51,7 +51,7 @@ public:
 
 private:
     void AwaitHours();
-    void Await(int64_t time);
+    void RefreshAt(int64_t time);
 
     const Options mOptions;
     bool mIsOn = false;  // whether the server calls the activity open

@@ -32,7 +32,7 @@ void RetinueController::ReqRetinueSummon(int retinueId) {
 }
 
 bool RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit) {
-    if (!CellsInQuestion::Take(PlacesToPutOn(rid, srcIdx))) return false;
+    if (!CellsInQuestion::Reserve(PlacesToPutOn(rid, srcIdx))) return false;
     return SendCommand<C2L_RetinueTakeOnEquipCommand>([&](auto& request) {
         request.RId = rid;
         request.SrcIdx = srcIdx;
@@ -41,7 +41,8 @@ bool RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isIn
 }
 
 void RetinueController::ReqRetinueTakeOffEquip(int64_t rid, int srcIdx) {
-    if (!Game::Get<BagController>().CheckTakeOff() || !CellsInQuestion::Take({{kWornByFollower, srcIdx, rid}})) return;
+    if (!Game::Get<BagController>().CheckTakeOff() || !CellsInQuestion::Reserve({{kWornByFollower, srcIdx, rid}}))
+        return;
     SendCommand<C2L_RetinueTakeOffEquipCommand>([&](auto& request) {
         request.RId = rid;
         request.SrcIdx = srcIdx;
@@ -49,7 +50,7 @@ void RetinueController::ReqRetinueTakeOffEquip(int64_t rid, int srcIdx) {
 }
 
 bool RetinueController::ReqRetinueLvUp(int64_t rid, int itemId, int num) {
-    return mReading.Until<L2C_RetinueListUpdateCommand>([=] {
+    return mReading.SendAwaiting<L2C_RetinueListUpdateCommand>([=] {
         SendCommand<C2L_RetinueLvUpCommand>([=](auto& request) {
             request.RId = rid;
             request.ItemId = itemId;

@@ -15,7 +15,7 @@ static const auto sType = Describe<CheckRoleWnd, WindowBase>();
 void CheckRoleWnd::AfterInit() {
     mEquips.Use(Find("Equip"), this);
     RegisterEventClick("Button_Close", [this] { Close(); });
-    RegisterEventClick("SendBtn", [this] { mTalk.With(mPerson); });
+    RegisterEventClick("SendBtn", [this] { mTalk.Start(mPerson); });
     RegisterEventClick("FriBtn", [this] { AskToBeFriend(); });
 }
 

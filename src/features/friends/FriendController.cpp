@@ -80,18 +80,18 @@ struct FriendController::Replies {
                 Records::Put(me.mApplies, &OtherPlayerBaseData::PlayerId, person);
             me.FriendMessageRemind();
             me.ApplyFriendRemind();
-            me.HearTheEarly();
+            me.AddEarlyLines();
         }},
         On<L2C_FriendContactListCommand>{[](FriendController& me, const auto& reply) {
             me.TakeContacts({reply.ContactList.begin(), reply.ContactList.end()});
             me.mHasContacts = true;
-            me.HearTheEarly();
+            me.AddEarlyLines();
             Game::EventMgr().Fire(FriendWndEvent::ContactEvent{});
         }},
         On<L2C_FriendDataAddCommand>{[](FriendController& me, const auto& push) { OnAdd(me, push); }},
         On<L2C_FriendDataDelCommand>{[](FriendController& me, const auto& push) { OnDelete(me, push); }},
         On<L2C_FriendDataUpdateCommand>{[](FriendController& me, const auto& push) {
-            if (!me.Renew(push)) return Logger::LogError("不存在的好友数据");
+            if (!me.UpdateFriend(push)) return Logger::LogError("不存在的好友数据");
             Game::EventMgr().Fire(FriendWndEvent::FriendDataUpdateEvent{push.FdType, push.PlayerId});
         }},
         On<L2C_SearchFriendCommand>{
@@ -132,7 +132,7 @@ struct FriendController::Replies {
             Game::EventMgr().Fire(FriendWndEvent::FriendRecommendEvent{{reply.FList.begin(), reply.FList.end()}});
         }},
         On<L2C_RspChatBroadcastCommand>{[](FriendController& me, const auto& line) {
-            if (line.ChatEnv == Msg::ChatEnv::ChatPrivate) me.Hear(ChatMessage::Of(line));
+            if (line.ChatEnv == Msg::ChatEnv::ChatPrivate) me.AddLine(ChatMessage::Of(line));
         }},
     };
 };
@@ -204,7 +204,7 @@ void FriendController::Sort(People& people) {
                              [](const auto& one) { return std::pair(one.mMessageTime, one.Online()); });
 }
 
-bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
+bool FriendController::UpdateFriend(const Msg::L2C_FriendDataUpdate& update) {
     const auto place = Place(mFriends, update.PlayerId);
     if (place == mFriends.end()) return false;
     Records::Replace(place->mPlayerBaseData, [&](OtherPlayerBaseData& person) {
@@ -238,11 +238,11 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
 // ---- Talks
 
 // Handles the chat lines that came before the lists of friends and contacts.
-void FriendController::HearTheEarly() {
-    for (const ChatEntry& line : std::exchange(mEarly, {})) Hear(line);
+void FriendController::AddEarlyLines() {
+    for (const ChatEntry& line : std::exchange(mEarly, {})) AddLine(line);
 }
 
-void FriendController::Hear(const ChatEntry& line) {
+void FriendController::AddLine(const ChatEntry& line) {
     const bool isOwn = line->PlayerId == Game::Get<CharacterDataController>().UUID();
     const int64_t partner = isOwn ? line->TarPlayerId : line->PlayerId;
     if (!mHasContacts && !GetPlayer(partner)) {
@@ -291,7 +291,7 @@ void FriendController::ReqFriendData() { SendCommand<C2L_FriendDataCommand>(); }
 void FriendController::ReqFriendContact() { SendCommand<C2L_FriendContactListCommand>(); }
 void FriendController::ReqViewPlayerData(int64_t playerId) { Send<C2L_ViewPlayerDataCommand>(playerId); }
 void FriendController::ReqAskBeFriendData(int64_t playerId) {
-    mWishes[playerId].Until<L2C_AskBeFriendCommand>([=] { Send<C2L_AskBeFriendCommand>(playerId); });
+    mWishes[playerId].SendAwaiting<L2C_AskBeFriendCommand>([=] { Send<C2L_AskBeFriendCommand>(playerId); });
 }
 void FriendController::ReqDelFriend(int64_t playerId) { Send<C2L_DelFriendCommand>(playerId); }
 void FriendController::ReqFriendRecommend() { SendCommand<C2L_FriendRecommendCommand>(); }
@@ -304,7 +304,7 @@ void FriendController::ReqSearchFriendData(int uid, const std::string& name) {
 }
 
 void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
-    mAnswers[playerId].Until<L2C_AgreeBeFriendCommand>([=] {
+    mAnswers[playerId].SendAwaiting<L2C_AgreeBeFriendCommand>([=] {
         SendCommand<C2L_AgreeBeFriendCommand>([=](auto& request) {
             request.PlayerId = playerId;
             request.AgreeFlag = isConsent;

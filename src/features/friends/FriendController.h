@@ -65,9 +65,9 @@ private:
     void TakeContacts(const RecordList<Msg::OtherPlayerBaseData>& contacts);
     // Adds the person, or moves him from the other list.
     void Enter(People& to, People& from, const Person& person);
-    bool Renew(const Msg::L2C_FriendDataUpdate& update);
-    void Hear(const ChatEntry& line);
-    void HearTheEarly();
+    bool UpdateFriend(const Msg::L2C_FriendDataUpdate& update);
+    void AddLine(const ChatEntry& line);
+    void AddEarlyLines();
     static void Sort(People& people);
     void FriendMessageRemind() const;
     void ApplyFriendRemind() const;

@@ -10,18 +10,18 @@ namespace VurHotfixRunTime {
 void PersonCard::Use(const Buttons& buttons) {
     constexpr int kInvited = 709;  // id of a text
     mButtons = buttons;
-    if (buttons.view) Offer(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
+    if (buttons.view) BindButton(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
     if (buttons.befriend)
-        Offer(buttons.befriend, [this] { Game::Get<FriendController>().ReqAskBeFriendData(mPerson.id); });
+        BindButton(buttons.befriend, [this] { Game::Get<FriendController>().ReqAskBeFriendData(mPerson.id); });
     if (buttons.invite)
-        Offer(buttons.invite, [this] {
+        BindButton(buttons.invite, [this] {
             Game::Get<TeamController>().ReqTeamJudgeAsk({mPerson.id});
             TipsWnd::ShowText(kInvited);
         });
-    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.With(mPerson); });  // also closes the card
+    if (buttons.talk) RegisterEventClick(buttons.talk, [this] { mTalk.Start(mPerson); });  // also closes the card
 }
 
-void PersonCard::Offer(std::string_view button, std::function<void()> deed) {
+void PersonCard::BindButton(std::string_view button, std::function<void()> deed) {
     RegisterEventClick(button, [this, deed = std::move(deed)] {
         Close();
         deed();

@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 //       void AfterInit() override {
 //           PersonCard::AfterInit();
 //           Use({.view = "Button_Info", .befriend = "Button_AddFri"});
-//           Offer("Button_Report", [this] { Report(Person().id); });      // any further button
+//           BindButton("Button_Report", [this] { Report(Person().id); });      // any further button
 //       }
 //       void AfterShow() override { ShowCard(PersonInfo::Of(*mMember), mTouched); }
 //   };
@@ -22,9 +22,9 @@ protected:
         const char *talk = nullptr, *invite = nullptr;  // invite: into the player's own team
     };
     void Use(const Buttons& buttons);
-    void Offer(std::string_view button, std::function<void()> deed);
+    void BindButton(std::string_view button, std::function<void()> deed);
     // Shows the card beside the touched node. Hides the buttons to befriend or to invite if the player cannot do that
-    // with this person; a follower has the id 0. The window itself shows or hides buttons of Offer before this call.
+    // with this person; a follower has the id 0. The window itself shows or hides further buttons before this call.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

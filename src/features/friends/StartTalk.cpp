@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-void StartTalk::With(const PersonInfo& person) {
+void StartTalk::Start(const PersonInfo& person) {
     mPartner = person.id;
     if (Game::Get<FriendController>().ReqAddContact(person.id, person.name, person.uid, person.role)) return Open();
     Listen<FriendWndEvent::AddContactEvent>(&StartTalk::OnContact);

@@ -13,12 +13,12 @@ struct AddContactEvent;
 // Leads from a window to the talk with the player whom it shows. A stranger becomes a contact first; once he is one,
 // the friends' window opens at his talk and the first window closes.
 //
-//   RegisterEventClick("SendBtn", [this] { mTalk.With(mPerson); });
+//   RegisterEventClick("SendBtn", [this] { mTalk.Start(mPerson); });
 //   mTalk.Cancel();                                                    // in BeforeClose
 class StartTalk final : public VurHotfixFramework::EventListener {
 public:
     explicit StartTalk(WindowBase* window) : mWindow(window) {}
-    void With(const PersonInfo& person);
+    void Start(const PersonInfo& person);
     void Cancel() { StopListening(); }
 
 private:

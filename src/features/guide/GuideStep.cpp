@@ -33,7 +33,7 @@ constexpr int kNextScene = 1;  // value of GuideBase::Event
 
 constexpr int kNoWidget = 31106, kNoTarget = 31107;  // ids of texts
 
-bool Tell(const std::string& text) {
+bool Fail(const std::string& text) {
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, text);
     return false;
 }
@@ -99,7 +99,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     if (row.GuideType & EGuideType::Hightlight) {
         data.HighlightObj = co_await GetWndWidget(row.HighlightWidget);
         if (step.expired()) co_return;
-        if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
+        if (!data.HighlightObj) isReady = Fail(CommonHelper::GetTranslate(kNoTarget));
     }
     if (isReady && row.GuideType & EGuideType::Drag) isReady = co_await FindDrag(row);
     if (step.expired()) co_return;
@@ -147,7 +147,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         const engine::Ref<engine::Node> widget = co_await GetWndWidget(row.HollowWidget);
         if (step.expired()) co_return false;
         if (!widget || !widget->Rect())
-            co_return Tell(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
+            co_return Fail(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
                                                 Join(row.HollowWidget.WidgetName.Name)));
         data.HollowObj = widget;
         data.HollowSize = widget->Rect()->Size();
@@ -182,10 +182,10 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
 // Sets data.HollowPos to the target's place, converted from the scene's to the windows' coordinates.
 bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
-    if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
+    if (!camera) return Fail(CommonHelper::GetTranslate(kNoTarget));
     const auto onCanvas =
         engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), camera->WorldToScreen(place).Flat());
-    if (!onCanvas) return Tell(CommonHelper::GetTranslate(kNoTarget));
+    if (!onCanvas) return Fail(CommonHelper::GetTranslate(kNoTarget));
     data.HollowPos = *onCanvas;
     return true;
 }
@@ -196,7 +196,7 @@ engine::Task<bool> GuideController::FindDrag(const GuideBase& row) {
     if (step.expired()) co_return false;
     mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
     if (step.expired()) co_return false;
-    if (!mDragSrcGo || !mDragDstGo) co_return Tell(CommonHelper::GetTranslate(kNoTarget));
+    if (!mDragSrcGo || !mDragDstGo) co_return Fail(CommonHelper::GetTranslate(kNoTarget));
     DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle =
         FilterBy<&GuideController::OnDraging>();
     DragListener::EndDragListenerHandle = FilterBy<&GuideController::OnDragEnd>();

@@ -66,7 +66,7 @@ void BuildingNames::SetVisible(int building, bool visible) {
         if (plate.building == building && plate.node) plate.node->SetActive(visible);
 }
 
-engine::Node* BuildingNames::Named(engine::Vec2 screen) {
+engine::Node* BuildingNames::BuildingAt(engine::Vec2 screen) {
     constexpr float kReach = 14;  // how far above or below a name a touch still counts
     const auto& buildings = Game::Get<BuildingController>().mBuildingList;
     engine::Node* named = nullptr;

@@ -17,7 +17,7 @@ public:
     void Follow();
     void SetVisible(int building, bool visible);
     // Returns the building whose name is at this point of the screen, or null.
-    static engine::Node* Named(engine::Vec2 screen);
+    static engine::Node* BuildingAt(engine::Vec2 screen);
 
 private:
     struct Plate {

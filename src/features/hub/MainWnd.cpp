@@ -161,7 +161,7 @@ engine::Task<> MainWnd::WakeFeatures() {
         co_await engine::NextFrame();
     }
     if (hasLeft()) co_return;
-    for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
+    for (const InTown* feature : InTown::All()) engine::RunGuarded("in town", feature->wake);
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 

@@ -18,7 +18,7 @@ void BagController::ReqBag(BagTag bagTag) {
 }
 
 void BagController::ReqBagUseItem(BagTag bagTag, int index, int num) {
-    if (!CellsInQuestion::Take({{bagTag, index}})) return;
+    if (!CellsInQuestion::Reserve({{bagTag, index}})) return;
     SendCommand<C2L_ReqBagUseItemCommand>([&](auto& request) {
         request.BagTag = bagTag;
         request.Index = index;
@@ -29,17 +29,17 @@ void BagController::ReqBagUseItem(BagTag bagTag, int index, int num) {
 }
 
 void BagController::ReqBagTidy(BagTag bagTag) {
-    if (!CellsInQuestion::Rearrange({bagTag})) return;
+    if (!CellsInQuestion::ReserveBags({bagTag})) return;
     SendCommand<C2L_ReqBagTidyCommand>([&](auto& request) { request.BagTag = bagTag; });
 }
 
 void BagController::ReqBagGather(bool isSave) {
-    if (!CellsInQuestion::Rearrange({BagTag::Pack, BagTag::Gharry})) return;
+    if (!CellsInQuestion::ReserveBags({BagTag::Pack, BagTag::Gharry})) return;
     SendCommand<C2L_ReqBagGatherCommand>([&](auto& request) { request.IsSave = isSave; });
 }
 
 void BagController::ReqBagClickMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, bool all) {
-    if (!CellsInQuestion::Take({{srcBagTag, srcIdx}})) return;
+    if (!CellsInQuestion::Reserve({{srcBagTag, srcIdx}})) return;
     SendCommand<C2L_ReqBagClickMoveCommand>([&](auto& request) {
         request.SrcBagTag = srcBagTag;
         request.DesBagTag = desBagTag;
@@ -49,7 +49,7 @@ void BagController::ReqBagClickMove(BagTag srcBagTag, BagTag desBagTag, int srcI
 }
 
 void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, int desIdx) {
-    if (!CellsInQuestion::Take({{srcBagTag, srcIdx}, {desBagTag, desIdx}})) return;
+    if (!CellsInQuestion::Reserve({{srcBagTag, srcIdx}, {desBagTag, desIdx}})) return;
     SendCommand<C2L_ReqBagDragMoveCommand>([&](auto& request) {
         request.SrcBagTag = srcBagTag;
         request.DesBagTag = desBagTag;
@@ -61,7 +61,7 @@ void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcId
 bool BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData) {
     CellsInQuestion::Cells sold;
     for (const auto& one : sellData) sold.push_back({bagTag, one->SrcIdx});
-    if (!CellsInQuestion::Take(sold)) return false;
+    if (!CellsInQuestion::Reserve(sold)) return false;
     SendCommand<C2L_BagSell>([&](auto& request) {
         request.SrcBagTag = bagTag;
         request.SellData = std::move(sellData);
@@ -72,7 +72,7 @@ bool BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::S
 void BagController::ReqBagBagClean() { SendCommand<C2L_BagClean>(); }
 
 bool BagController::ReqBagTakeOnEquip(int srcIdx, bool isInherit) {
-    if (!CellsInQuestion::Take(PlacesToPutOn(EquipOwner::kPlayer, srcIdx))) return false;
+    if (!CellsInQuestion::Reserve(PlacesToPutOn(EquipOwner::kPlayer, srcIdx))) return false;
     return SendCommand<C2L_BagTakeOnEquip>([&](auto& request) {
         request.SrcIdx = srcIdx;
         request.IsInherit = isInherit;
@@ -87,12 +87,12 @@ bool BagController::CheckTakeOff() const {
 }
 
 void BagController::ReqBagTakeOffEquip(int srcIdx) {
-    if (!CheckTakeOff() || !CellsInQuestion::Take({{BagTag::Equipbar, srcIdx}})) return;
+    if (!CheckTakeOff() || !CellsInQuestion::Reserve({{BagTag::Equipbar, srcIdx}})) return;
     SendCommand<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = srcIdx; });
 }
 
 void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
-    if (!CellsInQuestion::Take({{bagTag, srcIdx}})) return;
+    if (!CellsInQuestion::Reserve({{bagTag, srcIdx}})) return;
     SendCommand<C2L_EquipRecycle>([&](auto& request) {
         request.BagTag = bagTag;
         request.SrcIdx = srcIdx;
@@ -101,8 +101,8 @@ void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
 
 // Asks to mix gems. Reserves the whole pack of gems, because the new gems may lie in any cell.
 bool BagController::ReqGemSynthetic(int gemId, int num) {
-    return mMixing.Until<L2C_GemSynthetic>([=] {
-        CellsInQuestion::Rearrange({CellsInQuestion::AsBag(Msg::SysItemBagTag::Gem)});
+    return mMixing.SendAwaiting<L2C_GemSynthetic>([=] {
+        CellsInQuestion::ReserveBags({CellsInQuestion::AsBag(Msg::SysItemBagTag::Gem)});
         SendCommand<C2L_GemSynthetic>([=](auto& request) {
             request.GemId = gemId;
             request.Num = num;
@@ -111,7 +111,7 @@ bool BagController::ReqGemSynthetic(int gemId, int num) {
 }
 
 void BagController::ReqDarkGoldenCompose(int srcIdx) {
-    if (!CellsInQuestion::Take({{BagTag::Box, srcIdx}})) return;
+    if (!CellsInQuestion::Reserve({{BagTag::Box, srcIdx}})) return;
     SendCommand<C2L_DarkGoldenCompose>([&](auto& request) { request.EquipIdx = srcIdx; });
 }
 
@@ -141,7 +141,7 @@ void BagController::ReqBagRead(bool isSingle, int index) {
 }
 
 bool BagController::ReqBagExpand(int size) {
-    return mExpanding.Until<L2C_BagExpand>(
+    return mExpanding.SendAwaiting<L2C_BagExpand>(
         [size] { SendCommand<C2L_BagExpand>([size](auto& request) { request.Size = size; }); });
 }
 

@@ -57,7 +57,7 @@ const Requests::News sFollowers{
         });
     }};
 
-bool Take(const Cells& cells, float patience) {
+bool Reserve(const Cells& cells, float patience) {
     if (!CheckFree(cells)) return false;
     Requests::Wait answer;
     answer.Begin(patience);
@@ -82,16 +82,16 @@ bool CheckFree(const Cells& cells) {
     return false;
 }
 
-bool Take(const Cells& cells) {
+bool Reserve(const Cells& cells) {
     constexpr float kPatience = 3;  // seconds to wait for an answer
-    return Take(cells, kPatience);
+    return Reserve(cells, kPatience);
 }
 
-bool Rearrange(const std::vector<Msg::BagTag>& bags) {
+bool ReserveBags(const std::vector<Msg::BagTag>& bags) {
     constexpr float kPatience = 0.5f;
     Cells all;
     for (const Msg::BagTag bag : bags) all.push_back({bag, kAll});
-    return Take(all, kPatience);
+    return Reserve(all, kPatience);
 }
 
 }  // namespace VurHotfixRunTime::CellsInQuestion

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 // by a double tap, reads that the answer is on its way.
 //
 //   if (!CellsInQuestion::CheckFree({piece})) return;              // before a request that takes nothing away
-//   if (!CellsInQuestion::Take({{BagTag::Box, index}})) return;  // before a request that takes the item away
+//   if (!CellsInQuestion::Reserve({{BagTag::Box, index}})) return;  // before a request that takes the item away
 namespace CellsInQuestion {
 
 using Cells = std::vector<PiecePlace>;
@@ -26,9 +26,9 @@ inline PiecePlace CellOf(Msg::SysItemBagTag pack, int64_t number) { return {AsBa
 bool CheckFree(const Cells& cells);
 // Reserves the cells, whose content the next request takes or changes. Returns false if an earlier request may have
 // taken it.
-bool Take(const Cells& cells);
+bool Reserve(const Cells& cells);
 // Reserves these bags for a request that may move everything in them. A server need not answer if nothing moves.
-bool Rearrange(const std::vector<Msg::BagTag>& bags);
+bool ReserveBags(const std::vector<Msg::BagTag>& bags);
 
 }  // namespace CellsInQuestion
 

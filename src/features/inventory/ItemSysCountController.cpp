@@ -174,7 +174,7 @@ void ItemSysCountController::ReqSysItemPack(SysItemBagTag bagTag) {
 }
 
 bool ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
-    return mTrade.Until<L2C_RspItemSysCountSell>([&] {
+    return mTrade.SendAwaiting<L2C_RspItemSysCountSell>([&] {
         SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
             request.ItemId = itemId;
             request.Count = count;
@@ -186,8 +186,8 @@ bool ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
                                                 std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData) {
     CellsInQuestion::Cells sold;
     for (const auto& one : sellData) sold.push_back(CellsInQuestion::CellOf(bagTag, one->Idx));
-    return CellsInQuestion::CheckFree(sold) && mTrade.Until<L2C_RspItemSysPackSell>([&] {
-        CellsInQuestion::Take(sold);
+    return CellsInQuestion::CheckFree(sold) && mTrade.SendAwaiting<L2C_RspItemSysPackSell>([&] {
+        CellsInQuestion::Reserve(sold);
         SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
             request.BagTag = bagTag;
             request.SellData = std::move(sellData);
@@ -196,14 +196,14 @@ bool ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
 }
 
 void ItemSysCountController::ReqSysDarkGoldenCompose(int itemId) {
-    mTrade.Until<L2C_RspSysDarkGoldenCompose>(
+    mTrade.SendAwaiting<L2C_RspSysDarkGoldenCompose>(
         [itemId] { SendCommand<C2L_ReqSysDarkGoldenCompose>([itemId](auto& request) { request.ItemId = itemId; }); });
 }
 
 bool ItemSysCountController::ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts) {
     constexpr int kNothingPicked = 483;
     if (itemSysCounts.empty()) TipsWnd::ShowText(kNothingPicked);
-    return !itemSysCounts.empty() && mTrade.Until<L2C_ItemSysExchangeSell>([&] {
+    return !itemSysCounts.empty() && mTrade.SendAwaiting<L2C_ItemSysExchangeSell>([&] {
         SendCommand<C2L_ItemSysExchangeSell>([&](auto& request) { request.ItemCount = std::move(itemSysCounts); });
     });
 }

@@ -136,7 +136,7 @@ void MailController::ReqMailRead(int64_t mailId) {
 }
 void MailController::ReqMailDel(int64_t mailId) { Send<C2L_MailDel>(mailId); }
 void MailController::ReqMailPick(int64_t mailId) {
-    mPicks[mailId].Until<L2C_MailUpdate>([=] { Send<C2L_MailPick>(mailId); });
+    mPicks[mailId].SendAwaiting<L2C_MailUpdate>([=] { Send<C2L_MailPick>(mailId); });
 }
 
 void MailController::ReqMailDelHadRead() {
@@ -150,7 +150,7 @@ void MailController::ReqMailPickAll() {
     if (mMailInfos.empty()) return mResetMail ? ReqMailList() : TipsWnd::ShowText(kNoMail);
     if (std::ranges::all_of(mMailInfos, [](const Mail& mail) { return mail->HadPick; }))
         return TipsWnd::ShowText(kNothingToPick);
-    mPicks[std::nullopt].Until<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });
+    mPicks[std::nullopt].SendAwaiting<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });
 }
 
 }  // namespace VurHotfixRunTime

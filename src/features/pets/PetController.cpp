@@ -212,7 +212,7 @@ void PetController::ReqPetList() { SendCommand<C2L_PetList>(); }
 void PetController::ReqPetTeam() { SendCommand<C2L_PetTeam>(); }
 void PetController::ReqPetInfo() { SendCommand<C2L_PetInfo>(); }
 void PetController::ReqPetEvolve(int64_t pid) {
-    mEvolving.Until<L2C_PetEvolve>([=] { Send<C2L_PetEvolve>(pid); });
+    mEvolving.SendAwaiting<L2C_PetEvolve>([=] { Send<C2L_PetEvolve>(pid); });
 }
 void PetController::ReqPetBreak(int64_t pid) { Send<C2L_PetBreak>(pid); }
 
@@ -222,7 +222,7 @@ void PetController::ReqPetCall(Msg::PetCallType petCallType) {
 
 // Feeds the pet. Waits for the pet's new numbers, not for the reply, which may come later.
 bool PetController::ReqPetLvUp(int64_t pid, int itemId, int num) {
-    return mFeeding.Until<L2C_PetListUpdate>([=] {
+    return mFeeding.SendAwaiting<L2C_PetListUpdate>([=] {
         SendCommand<C2L_PetLvUp>([=](auto& request) {
             request.Pid = pid;
             request.Cost = std::make_shared<Msg::PetItemCost>();

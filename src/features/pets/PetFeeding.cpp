@@ -20,7 +20,7 @@ constexpr int kGained = 812, kNoneLeft = 816, kWasted = 30020, kTopLevel = 30021
 
 // Returns how many of these foods the pet can still use: its level never rises above its master's, nor beyond the
 // table's last.
-int Fits(const PetData& pet, int count, int exp) {
+int UsableCount(const PetData& pet, int count, int exp) {
     const auto& levels = PetAttributeBaseManager::instance();
     const int limit = Game::Get<CharacterDataController>().Level();
     const ::PetAttributeBase* last = nullptr;
@@ -69,7 +69,7 @@ int PetFeeding::Feed(int portion) {
     if (!pet || !pet->Hold() || !food) return 0;
     if (!pet->NextPetAttributeBase) return refuse(kTopLevel);
     if (food->Num < 1) return refuse(kNoneLeft);
-    const int count = Fits(*pet, static_cast<int>(std::min<int64_t>(portion, food->Num)), food->ExpNum);
+    const int count = UsableCount(*pet, static_cast<int>(std::min<int64_t>(portion, food->Num)), food->ExpNum);
     if (count < 1) return refuse(kWasted);
     mExp = food->ExpNum;
     return Game::Get<PetController>().ReqPetLvUp(pet->Pid(), food->mItemBase->itemId, count) ? count : 0;
@@ -77,7 +77,7 @@ int PetFeeding::Feed(int portion) {
 
 void PetFeeding::OnListUpdate(const PetListUpdateEvent& event) {
     if (event.Cmd->Pltype == Msg::PListType::PetLv)
-        if (const int eaten = mFeeding.Answered()) TipsWnd::ShowText(kGained, mExp * eaten);
+        if (const int eaten = mFeeding.TakeEaten()) TipsWnd::ShowText(kGained, mExp * eaten);
     Show();
 }
 

@@ -82,7 +82,7 @@ void PetWnd_FidelityTips::RefreshByAddition(const PetData& pet) {
         const bool isLast = stage == stages, isReached = pet.Loyalty() >= thresholds[stage];
         const bool counts = isLast ? isReached && pet.IsBreak() : pet.LoyaltyLv() >= static_cast<int>(stage);
         SetPicture("Activate", "Pet", counts ? "dian1" : "dian2", row);
-        SetText("Text", InForce(CommonHelper::Format(kBonus, bonuses[stage] / 100), counts), row);
+        SetText("Text", ColourEffect(CommonHelper::Format(kBonus, bonuses[stage] / 100), counts), row);
         SetText("Needed", thresholds[stage], row);
         SetActive("Tips_Bubble", isLast && isReached && !pet.IsBreak(), row);
         RegisterEventClick(Find("Tips_Bubble", row), [this] { OnBreak(); });

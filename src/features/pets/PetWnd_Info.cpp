@@ -152,7 +152,7 @@ void PetWnd_Info::RefreshSkills(const PetData& pet) {
     const bool isActive = row->star == pet.Star();
     SetIcon("Image", EIconType::Skill, row->skillIcon, star);
     SetText("SkillName", row->skillName, star);
-    SetText("SkillObtain", InForce(row->skillDes, isActive), star);
+    SetText("SkillObtain", ColourEffect(row->skillDes, isActive), star);
     SetText("Unlock", isActive ? "" : CommonHelper::Format(kOpensAtStar, row->star), star);
 }
 

@@ -83,8 +83,10 @@ void PetWnd_Intensify::RefreshBaseData(const PetData& pet) {
         m_AuraSkill.RefreshByStarSkill(*pet.PetStartBase);
     engine::Node* evolution = Find("Evolution");
     const auto next = pet.NextPhase();
-    SetText("LvText", next ? InForce(CommonHelper::Format(kNeedsLevel, next->level), next->isLevelMet) : "", evolution);
-    SetText("StarText", next ? InForce(CommonHelper::Format(kNeedsStar, next->star), next->isStarMet) : "", evolution);
+    SetText("LvText", next ? ColourEffect(CommonHelper::Format(kNeedsLevel, next->level), next->isLevelMet) : "",
+            evolution);
+    SetText("StarText", next ? ColourEffect(CommonHelper::Format(kNeedsStar, next->star), next->isStarMet) : "",
+            evolution);
     const bool evolves = pet.PetBase->evolve.conditions.size() >= 2;
     SetText("NoneText", next ? "" : CommonHelper::GetTranslate(evolves ? kLastPhase : kNeverEvolves), evolution);
 }

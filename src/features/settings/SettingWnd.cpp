@@ -31,7 +31,7 @@ void SettingWnd::ShowVoice() {
 }
 
 void SettingWnd::OnLogOut() {
-    ReconnectHelper::Leave();
+    ReconnectHelper::LeaveGame();
     VurBaseFramework::Game::platform().SDKLogout();
 }
 

@@ -46,7 +46,7 @@ const TabPage sExchangePage{"ConscriptShopWnd",
 
 }  // namespace
 
-int Building_ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
+int Building_ArenaShopWnd::UnlockedCount() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
 
 void Building_ShopWnd::AfterShow() { TabWindowBase::AfterShow(); }
 

@@ -24,7 +24,7 @@ public:
     const char* BundleName() const override { return "ArenaWnd_Shop2.0"; }
 
 protected:
-    int OpenGoods() const override;
+    int UnlockedCount() const override;
 };
 
 class Building_CompetitionShopWnd final : public FixedShop {

@@ -95,7 +95,7 @@ bool BuyingTipsController::IsBuying() const {
 
 // Notes that these goods were bought. Called by the purchase's handler and not by its event, because an OwnedEvent may
 // be queued before that event.
-bool BuyingTipsController::TakeBought(int goods) {
+bool BuyingTipsController::NoteBought(int goods) {
     const auto& stores = Game::Get<StoreController>();
     const auto* row = Underway ? stores.GetStorBase(StoreController::Mall, UseItemBase->itemId) : nullptr;
     const bool isWanted = row && row->id == goods;
@@ -149,7 +149,7 @@ void BuyingTipsController::UseItem() {
 }
 
 void BuyingTipsController::ReqExchangeCopper(int count) {
-    mExchange.Until<L2C_ExchangeCopper>(
+    mExchange.SendAwaiting<L2C_ExchangeCopper>(
         [=] { SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; }); });
 }
 

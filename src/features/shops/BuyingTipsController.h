@@ -34,7 +34,7 @@ public:
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
 
     // Notes that these goods, a row of StoreBase, were bought. False: no offer is open for them.
-    bool TakeBought(int goods);
+    bool NoteBought(int goods);
 
     // ---- Called by BuyingTipsWnd
     // Uses the pieces that the player holds. If they cannot be used in the bag, calls the action at once.

@@ -106,7 +106,7 @@ void BuyingTipsWnd::ShowUse() {
 void BuyingTipsWnd::ShowPurchase(int64_t missing) {
     auto& stores = Game::Get<StoreController>();
     const auto* goods = stores.GetStorBase(StoreController::Mall, UseItemBase->itemId);
-    const auto* price = goods ? PriceStep(goods->price.price, stores.BuyCount(goods->id)) : nullptr;
+    const auto* price = goods ? PriceAfter(goods->price.price, stores.BuyCount(goods->id)) : nullptr;
     if (!price) return;
     const int64_t count = goods->isPriceGrow ? 1 : missing;
     SetText("TipsText", CommonHelper::Format(kBuy, count, UseItemBase->name));

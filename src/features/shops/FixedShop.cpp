@@ -37,7 +37,7 @@ void FixedShop::RefreshShopView() {
     mGoods.Fill(goods, &StoreBase::id, [this, goods](engine::Node* cell, const StoreBase& row) {
         GoodsItem::Of(cell).RefreshGoodsByData(row, Stores().BuyCount(row.id));
         RegisterEventClick(Find("Btn", cell), [this, &row] { OnBuy(row); });
-        SetActive("Lock", std::ranges::find(goods, &row) - goods.begin() >= OpenGoods(), cell);
+        SetActive("Lock", std::ranges::find(goods, &row) - goods.begin() >= UnlockedCount(), cell);
         RegisterEventClick(Find("Lock", cell), [] { TipsWnd::ShowText(kLocked); });
     });
 }

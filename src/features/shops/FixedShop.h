@@ -19,7 +19,7 @@ protected:
     void AfterShow() override;
     void BeforeClose() override;
     // Returns how many of the goods the player may buy by now; those behind them are locked.
-    virtual int OpenGoods() const { return std::numeric_limits<int>::max(); }
+    virtual int UnlockedCount() const { return std::numeric_limits<int>::max(); }
 
 private:
     void RefreshShopView();

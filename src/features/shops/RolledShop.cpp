@@ -43,7 +43,7 @@ const Msg::RandomStoreGrid* RolledShop::GridAt(int place) const {
 void RolledShop::RefreshUI() {
     mTurning.Clear();
     RefreshHead();
-    mCards.Fill(std::views::iota(0, Cards()), [this](engine::Node* card, int place) { RefreshItem(card, place); });
+    mCards.Fill(std::views::iota(0, CardCount()), [this](engine::Node* card, int place) { RefreshItem(card, place); });
 }
 
 engine::Task<> RolledShop::RefreshNext() {
@@ -70,11 +70,11 @@ void RolledShop::RefreshItem(engine::Node* card, int place) {
 }
 
 void RolledShop::ReversalCard() {
-    if (mCards.Count() != Cards()) return RefreshUI();  // there is nothing to turn over yet
+    if (mCards.Count() != CardCount()) return RefreshUI();  // there is nothing to turn over yet
     RefreshHead();
     mTurning.Clear();
-    for (int place = 0; place < OpenCards(); ++place) mTurning.Run(Turn(place));
-    for (int place = OpenCards(); place < Cards(); ++place)
+    for (int place = 0; place < UnlockedCount(); ++place) mTurning.Run(Turn(place));
+    for (int place = UnlockedCount(); place < CardCount(); ++place)
         if (engine::Node* locked = mCards.Of(place)) RefreshItem(locked, place);
 }
 

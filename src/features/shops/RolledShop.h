@@ -18,8 +18,9 @@ protected:
     virtual void ReqRefresh() const = 0;
     virtual void ReqBuy(int index) const = 0;  // index: the number that the server gave the goods
     virtual std::shared_ptr<ShopData> GoodsAt(int index) const;
-    virtual int Cards() const { return static_cast<int>(Store().grids.size()); }  // some cards may have no goods yet
-    virtual int OpenCards() const { return static_cast<int>(Store().grids.size()); }
+    // Some cards may have no goods yet.
+    virtual int CardCount() const { return static_cast<int>(Store().grids.size()); }
+    virtual int UnlockedCount() const { return static_cast<int>(Store().grids.size()); }
     virtual void ShowLock(engine::Node* card, int place) {}
     virtual void OnTimeUp() {}  // called when new goods are due
 

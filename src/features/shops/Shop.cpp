@@ -48,7 +48,7 @@ void ShopData::Init(const FarmStoreBase& row) {
 
 ShopData::Price ShopData::NextPrice() const {
     if (!storeBase) return {Offer.currency, static_cast<int>(Discounted(Offer.cost, Offer.discount))};
-    const auto* price = PriceStep(storeBase->price.price, BuyCount);
+    const auto* price = PriceAfter(storeBase->price.price, BuyCount);
     return price ? Price{price->currency, price->cost} : Price{};
 }
 

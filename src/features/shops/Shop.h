@@ -48,7 +48,7 @@ public:
 
 // Returns the price after `times` purchases or refreshes; the last price holds for all later ones. Null without prices.
 template <class Price>
-const Price* PriceStep(const std::vector<Price>& prices, int times) {
+const Price* PriceAfter(const std::vector<Price>& prices, int times) {
     if (prices.empty()) return nullptr;
     return &prices[std::min(static_cast<size_t>(std::max(times, 0)), prices.size() - 1)];
 }

@@ -27,8 +27,8 @@ const StoreController::Offers& ShopWnd::Store() const { return Stores().RandomSt
 void ShopWnd::ReqRefresh() const { Stores().ReqRandomStoreRefresh(); }
 void ShopWnd::ReqBuy(int index) const { Stores().ReqRandomStoreBuy(index); }
 // Counts all shelves: a server may send only the goods of unlocked ones.
-int ShopWnd::Cards() const { return std::max(RolledShop::Cards(), StoreGridBaseManager::instance().Size()); }
-int ShopWnd::OpenCards() const { return std::min(Stores().GridNum, RolledShop::OpenCards()); }
+int ShopWnd::CardCount() const { return std::max(RolledShop::CardCount(), StoreGridBaseManager::instance().Size()); }
+int ShopWnd::UnlockedCount() const { return std::min(Stores().GridNum, RolledShop::UnlockedCount()); }
 
 void ShopWnd::AfterShow() {
     mIsFilling = false;

@@ -14,8 +14,8 @@ protected:
     const StoreController::Offers& Store() const override;
     void ReqRefresh() const override;
     void ReqBuy(int index) const override;
-    int Cards() const override;
-    int OpenCards() const override;
+    int CardCount() const override;
+    int UnlockedCount() const override;
     void ShowLock(engine::Node* card, int place) override;
     void AfterShow() override;
 

@@ -44,7 +44,7 @@ StoreController::Grids Kept(const std::vector<std::shared_ptr<Grid>>& grids) {
 // Sets the price of the store's next refresh, and keeps refreshNum within the list of prices.
 template <class Row>
 void SetRefreshCost(StoreController::Offers& offers, const Row* row) {
-    const auto* price = row ? PriceStep(row->refreshCosts.Num, offers.refreshNum) : nullptr;
+    const auto* price = row ? PriceAfter(row->refreshCosts.Num, offers.refreshNum) : nullptr;
     if (!price) return;
     offers.refreshNum = std::min(offers.refreshNum, static_cast<int>(row->refreshCosts.Num.size()) - 1);
     offers.cost = price->cost;
@@ -91,7 +91,7 @@ struct StoreController::Replies {
             [](StoreController& me, const Msg::L2C_StoreBuy& reply) {
                 me.mBuyCounts.Set(reply.Index, reply.BuyCount);
                 // Tells the player, unless an open offer needs the goods: the offer then continues by itself.
-                if (!Game::Get<BuyingTipsController>().TakeBought(reply.Index)) TellBought();
+                if (!Game::Get<BuyingTipsController>().NoteBought(reply.Index)) TellBought();
             }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(
@@ -127,7 +127,7 @@ struct StoreController::Replies {
             me.mFarm.nextRefreshTime = reply->GoodNextRefreshTime;
             me.mFarm.refreshNum = reply->RefreshNum;
             const auto prices = ParsePairs(CommonHelper::GetMixedBase(kFarmPrices));
-            if (const ItemPair* price = PriceStep(prices, reply->RefreshNum)) {
+            if (const ItemPair* price = PriceAfter(prices, reply->RefreshNum)) {
                 me.mFarm.cost = static_cast<int>(price->count);
                 me.mFarm.costType = price->id;
             }
@@ -251,10 +251,10 @@ void Send(int index, int count) {
 
 void StoreController::ReqStoreInfo() { SendCommand<C2L_StoreInfoCommand>(); }
 bool StoreController::ReqStoreBuy(int index) {
-    return mBuying.Until<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyCommand>(index); });
+    return mBuying.SendAwaiting<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyCommand>(index); });
 }
 bool StoreController::ReqStoreBuyWithNum(int index, int goodsNum) {
-    return mBuying.Until<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyWithNumCommand>(index, goodsNum); });
+    return mBuying.SendAwaiting<L2C_StoreBuyCommand>([=] { Send<C2L_StoreBuyWithNumCommand>(index, goodsNum); });
 }
 
 void StoreController::ReqRandomStoreInfo() { SendCommand<C2L_RandomStoreInfoCommand>(); }

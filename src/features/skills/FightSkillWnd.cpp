@@ -35,7 +35,7 @@ void FightSkillWnd::AfterInit() {
     RegisterEventClick("HangUp", [] { Game::WindowsMgr().ShowWindow<TrainingSkillWnd>(); });
 }
 
-std::vector<int> FightSkillWnd::Group(const UnitSkillBase&) const { return Skills().FightSkills(); }
+std::vector<int> FightSkillWnd::ListedSkills(const UnitSkillBase&) const { return Skills().FightSkills(); }
 
 void FightSkillWnd::ShowChosen(int skillID) {
     mSkill = skillID;

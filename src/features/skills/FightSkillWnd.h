@@ -12,7 +12,7 @@ public:
 
 protected:
     void AfterInit() override;
-    std::vector<int> Group(const UnitSkillBase& row) const override;
+    std::vector<int> ListedSkills(const UnitSkillBase& row) const override;
     void ShowChosen(int skillID) override;
     bool CanTrain(int skillID) const override;
     bool MayMove(int place) const override;

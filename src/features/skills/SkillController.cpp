@@ -294,12 +294,12 @@ void SkillController::ReqDelSkillSlot(int skillID) {
 }
 
 void SkillController::ReqSkillTraining(int skillID) {
-    mLesson.Until<L2C_RspSkillTraining>(
+    mLesson.SendAwaiting<L2C_RspSkillTraining>(
         [=] { SendCommand<C2L_ReqSkillTraining>([=](auto& request) { request.SkillId = skillID; }); });
 }
 
 bool SkillController::ReqSkillTrainingHangUp(int skillID, int hangUpType) {
-    return mLesson.Until<L2C_RspSkillTrainingHangUp>([=] {
+    return mLesson.SendAwaiting<L2C_RspSkillTrainingHangUp>([=] {
         SendCommand<C2L_ReqSkillTrainingHangUp>([=](auto& request) {
             request.SkillId = skillID;
             request.HangUpType = hangUpType;
@@ -308,10 +308,10 @@ bool SkillController::ReqSkillTrainingHangUp(int skillID, int hangUpType) {
 }
 
 void SkillController::ReqCancelSkillTrainingHangUp() {
-    mLesson.Until<L2C_RspCancelSkillTrainingHangUp>([] { SendCommand<C2L_ReqCancelSkillTrainingHangUp>(); });
+    mLesson.SendAwaiting<L2C_RspCancelSkillTrainingHangUp>([] { SendCommand<C2L_ReqCancelSkillTrainingHangUp>(); });
 }
 void SkillController::ReqSkillExp() {
-    mLesson.Until<L2C_RspSkillExp>([] { SendCommand<C2L_ReqSkillExp>(); });
+    mLesson.SendAwaiting<L2C_RspSkillExp>([] { SendCommand<C2L_ReqSkillExp>(); });
 }
 
 }  // namespace VurHotfixRunTime

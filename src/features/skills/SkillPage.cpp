@@ -58,7 +58,8 @@ void SkillPage::OnAdded(const skillWndEvent::AddSkillSlot& event) {
 void SkillPage::Refresh() {
     const auto* row = UnitSkillBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID());
     if (!row) return;
-    mSkills.Fill(Group(*row), std::identity(), [this](engine::Node* cell, int skillID) { ShowSkill(cell, skillID); });
+    mSkills.Fill(ListedSkills(*row), std::identity(),
+                 [this](engine::Node* cell, int skillID) { ShowSkill(cell, skillID); });
     if (mSkills.Selected() == Rows::kNone)
         mSkills.SelectFirst();
     else

@@ -20,7 +20,7 @@ protected:
     void AfterShow() override;
     void BeforeClose() override;
 
-    virtual std::vector<int> Group(const UnitSkillBase& row) const = 0;  // the skills to list
+    virtual std::vector<int> ListedSkills(const UnitSkillBase& row) const = 0;  // the skills to list
     virtual void ShowChosen(int skillID) = 0;
     virtual bool CanTrain(int skillID) const { return false; }
     virtual bool MayMove(int place) const { return false; }  // true if a skill may move from or to this place

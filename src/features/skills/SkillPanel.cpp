@@ -22,7 +22,7 @@ void SkillPanel::Use(engine::Node* panel, std::function<void()> train) {
     PointerListener::SetClick(GameObj::Find(panel, "Button"), std::move(train));
 }
 
-void SkillPanel::Say(const char* name, const std::string& words) {
+void SkillPanel::ShowOrHideText(const char* name, const std::string& words) {
     auto* text = GameObj::Find<engine::Text>(mPanel, name);
     if (!text) return;
     text->SetText(words);
@@ -40,16 +40,16 @@ void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int taughtTo) {
 
     SetIcon(GameObj::Find<engine::Image>(mPanel, "Image_Icon"), EIconType::Skill, row->Icon);
     ShowAims(GameObj::Find(mPanel, "SkillGoal"), *row);
-    Say("SkillName", row->Name);
-    Say("SkillLevel", level > 0 ? engine::Format("Lv.{0}", level) : "");
-    Say("SkillLimit", isOpen ? "" : CommonHelper::Format(kOpensAt, row->OpenLevel));
+    ShowOrHideText("SkillName", row->Name);
+    ShowOrHideText("SkillLevel", level > 0 ? engine::Format("Lv.{0}", level) : "");
+    ShowOrHideText("SkillLimit", isOpen ? "" : CommonHelper::Format(kOpensAt, row->OpenLevel));
     ShowSkillExp(GameObj::Find(mPanel, "SkillExp"), skillID, level, skill ? skill->Exp : 0);
 
     const auto cooldown = [](const SkillAttributeBase* row) {
         return row && row->SkillCD > 0 ? CommonHelper::Format(kCooldown, row->SkillCD) : "";
     };
-    Say("SkillInfo", now ? SkillHelper::GetSkillDes(skillID, now->Level) : "");
-    Say("Cooldown", cooldown(now));
+    ShowOrHideText("SkillInfo", now ? SkillHelper::GetSkillDes(skillID, now->Level) : "");
+    ShowOrHideText("Cooldown", cooldown(now));
     const bool hasNext = isOpen && level > 0 && now && next, canRise = hasNext && level < taughtTo;
     if (hasNext && !canRise) {
         engine::Node* exp = GameObj::Find(mPanel, "SkillExp");
@@ -58,8 +58,8 @@ void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int taughtTo) {
             text->SetText(CommonHelper::GetTranslate(kTaughtNoFurther));
     }
     GameObj::SetActive(GameObj::Find(mPanel, "NextCaption"), canRise);
-    Say("NextInfo", canRise ? SkillHelper::GetSkillDes(skillID, level + 1) : "");
-    Say("NextCooldown", cooldown(next));
+    ShowOrHideText("NextInfo", canRise ? SkillHelper::GetSkillDes(skillID, level + 1) : "");
+    ShowOrHideText("NextCooldown", cooldown(next));
     GameObj::SetActive(GameObj::Find(mPanel, "Button"), canRise);
     mCost.Show(canRise ? now->tariningCost.ID : 0, canRise ? now->tariningCost.Num : 0);
 }

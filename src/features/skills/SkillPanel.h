@@ -21,7 +21,7 @@ public:
     void Show(int skillID, const Msg::SkillData* skill, int taughtTo = kToTheEnd);
 
 private:
-    void Say(const char* name, const std::string& words);
+    void ShowOrHideText(const char* name, const std::string& words);
 
     engine::Ref<engine::Node> mPanel;
     CostLine mCost;

@@ -20,7 +20,7 @@ static const TabPage sPage{"SkillWnd_CampSkill",
 
 SkillWnd_CampSkill::SkillWnd_CampSkill() : SkillPage(SkillController::kCamp) {}
 
-std::vector<int> SkillWnd_CampSkill::Group(const UnitSkillBase& row) const { return row.camp.data; }
+std::vector<int> SkillWnd_CampSkill::ListedSkills(const UnitSkillBase& row) const { return row.camp.data; }
 
 void SkillWnd_CampSkill::ShowChosen(int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);

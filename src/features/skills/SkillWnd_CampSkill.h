@@ -9,7 +9,7 @@ public:
     SkillWnd_CampSkill();
 
 protected:
-    std::vector<int> Group(const UnitSkillBase& row) const override;
+    std::vector<int> ListedSkills(const UnitSkillBase& row) const override;
     void ShowChosen(int skillID) override;
 };
 

@@ -62,7 +62,8 @@ void GossipRecordWnd::OnDivinationBtn() {
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
     AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, cost.ItemNum), [this, id] {
-        mDivining.Until<L2C_StoryDivinationCommand>([id] { Game::Get<GossipController>().ReqStoryDivination(id); });
+        mDivining.SendAwaiting<L2C_StoryDivinationCommand>(
+            [id] { Game::Get<GossipController>().ReqStoryDivination(id); });
     });
 }
 

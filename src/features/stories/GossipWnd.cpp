@@ -122,7 +122,7 @@ void GossipWnd::AskToBuy(int kind) {
     const auto& cost = Game::Get<GossipController>().Cost(kind);
     const auto buy = [this, kind, price = cost.ItemNum, item = cost.ItemId] {  // at the price that the player has seen
         if (!CheckAfford(item, price)) return;
-        mBuying.Until<L2C_StoryGetCommand>([kind] { Game::Get<GossipController>().ReqStoryGet(kind); });
+        mBuying.SendAwaiting<L2C_StoryGetCommand>([kind] { Game::Get<GossipController>().ReqStoryGet(kind); });
     };
     if (cost.ItemNum == 0) return buy();
     if (!CheckAfford(cost.ItemId, cost.ItemNum)) return;

@@ -41,7 +41,7 @@ const Talk* TalkHere(TalkType type) {
 }
 
 // Reads a talk such as "1-32004,4001-32005": speakers and texts.
-std::vector<TalkId> Script(int messyId) {
+std::vector<TalkId> ReadPages(int messyId) {
     std::vector<TalkId> pages;
     for (const auto& [unit, text] : ParsePairs(CommonHelper::GetMessyBase(messyId)))
         pages.push_back({static_cast<int>(unit), static_cast<int>(text)});
@@ -87,12 +87,12 @@ std::vector<TalkId> StoryController::PagesOf(const TaskEvent::TaskTalkEvent& tal
     switch (talk.TalkType) {
         case TalkType::Direct:
             if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::Direct))
-                return Script(entry->ObjectId != 0 ? entry->ObjectId : entry->id);
+                return ReadPages(entry->ObjectId != 0 ? entry->ObjectId : entry->id);
             break;
         case TalkType::TaskFinish:
-            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::TaskFinish)) return Script(entry->id);
+            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::TaskFinish)) return ReadPages(entry->id);
             break;
-        case TalkType::EncounterMonster: return Script(talk.TalkID);
+        case TalkType::EncounterMonster: return ReadPages(talk.TalkID);
         case TalkType::Triggered:
             if (talk.ChooseBase)
                 for (const auto& page : talk.ChooseBase->dialogue.dialogue) pages.push_back({page.UnitId, page.TalkId});
@@ -112,7 +112,7 @@ void StoryController::OnTalkEnd() {
     BeginDialogue();
 }
 
-void StoryController::LeaveThings() {
+void StoryController::DropObjectTalks() {
     const auto isOfThing = [](const auto& talk) { return talk.TalkType == TalkType::Triggered; };
     std::erase_if(mTaskTalkEvents, isOfThing);
     if (!mTalk || !isOfThing(*mTalk)) return;

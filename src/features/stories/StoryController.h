@@ -23,7 +23,7 @@ public:
     void Reset() override;
     bool IsTalking() const { return mTalk.has_value(); }
     // Drops the talks of objects in the dungeon when the party goes on; the objects stay unopened.
-    void LeaveThings();
+    void DropObjectTalks();
 
     // ---- Talks of the main task, in the dungeon that the task asks for
     void FightTalk(bool isReEnter);  // called when the map begins: plays the task's talk, unless isReEnter

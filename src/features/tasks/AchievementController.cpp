@@ -43,16 +43,16 @@ void Take(int id, int tag) {
 // Handle the replies for normal and for nightmare chapters, which are alike.
 template <class Reply>
 void OnInfo(ChapterRewards& chapters, const Reply& reply) {
-    chapters.TakeInfo({reply.ChapterItem.begin(), reply.ChapterItem.end()},
-                      {reply.ChapterBox.begin(), reply.ChapterBox.end()});
+    chapters.SetInfo({reply.ChapterItem.begin(), reply.ChapterItem.end()},
+                     {reply.ChapterBox.begin(), reply.ChapterBox.end()});
     Game::EventMgr().Fire(ChapterRewardInfoEvent{});
 }
 template <class Reply>
 void OnTaken(ChapterRewards& chapters, const Reply& reply) {
     if (!reply.ChapterData) return;
     if (reply.Tag != AchievementController::Goal)
-        chapters.TakeBox(reply.ChapterData);
-    else if (!chapters.TakeGoal(reply.ChapterData))
+        chapters.UpdateBox(reply.ChapterData);
+    else if (!chapters.UpdateGoal(reply.ChapterData))
         return;
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
     Game::EventMgr().Fire(ChapterRewardGetEvent{});

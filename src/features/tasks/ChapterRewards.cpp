@@ -10,9 +10,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-bool Is(const ChapterRewards::Item& item, EClaim state) { return EClaim{item->State} == state; }
+bool HasState(const ChapterRewards::Item& item, EClaim state) { return EClaim{item->State} == state; }
 bool AnyOpen(const ChapterRewards::Items& goals) {
-    return !std::ranges::all_of(goals, [](const auto& goal) { return Is(goal, EClaim::Taken); });
+    return !std::ranges::all_of(goals, [](const auto& goal) { return HasState(goal, EClaim::Taken); });
 }
 
 }  // namespace
@@ -30,14 +30,14 @@ ChapterRewards::Item ChapterRewards::GetBox(int index) const { return Records::A
 int ChapterRewards::FinishProgress() const {
     int progress = 0;
     for (const Item& box : mBoxes) {
-        if (Is(box, EClaim::NotYet)) break;
+        if (HasState(box, EClaim::NotYet)) break;
         progress = box->Id;
     }
     return progress;
 }
 
 bool ChapterRewards::AnyReady(const Items& items) {
-    return std::ranges::any_of(items, [](const Item& item) { return Is(item, EClaim::Ready); });
+    return std::ranges::any_of(items, [](const Item& item) { return HasState(item, EClaim::Ready); });
 }
 
 void ChapterRewards::Sort(Items& items) {
@@ -48,7 +48,7 @@ void ChapterRewards::Sort() {
     if (Items* goals = mGoals.Find(CurrentChapter)) Sort(*goals);
 }
 
-void ChapterRewards::TakeInfo(const Items& goals, const Items& boxes) {
+void ChapterRewards::SetInfo(const Items& goals, const Items& boxes) {
     mBoxes = boxes;
     mGoals.Clear();
     for (const Item& goal : goals)
@@ -65,7 +65,7 @@ bool ChapterRewards::Choose(bool (*isWanted)(const Items& goals)) {
     return true;
 }
 
-bool ChapterRewards::TakeGoal(const Item& goal) {
+bool ChapterRewards::UpdateGoal(const Item& goal) {
     const auto chapter = mChapterOf(goal->Id);
     if (!chapter) return false;
     Items* goals = mGoals.Find(*chapter);
@@ -78,7 +78,7 @@ bool ChapterRewards::TakeGoal(const Item& goal) {
     return true;
 }
 
-void ChapterRewards::TakeBox(const Item& box) {
+void ChapterRewards::UpdateBox(const Item& box) {
     if (Records::Find(mBoxes, &Msg::RewardListItem::Id, box->Id)) Records::Put(mBoxes, &Msg::RewardListItem::Id, box);
     Remind();
 }

@@ -29,10 +29,10 @@ public:
     static void Sort(Items& items);
     static bool AnyReady(const Items& items);
 
-    void TakeInfo(const Items& goals, const Items& boxes);
+    void SetInfo(const Items& goals, const Items& boxes);
     // Notes that a goal's reward was taken. Returns false if the table lacks the goal.
-    bool TakeGoal(const Item& goal);
-    void TakeBox(const Item& box);
+    bool UpdateGoal(const Item& goal);
+    void UpdateBox(const Item& box);
     void Reset();
     void Remind() const;
 

@@ -149,10 +149,10 @@ void TaskController::Update(float) {
 
 void TaskController::ReqTaskList() { SendCommand<C2L_ReqTaskListCommand>(); }
 void TaskController::ReqTaskPickUp(int taskId) {
-    mTaskRequests[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskPickUpCommand>(taskId); });
+    mTaskRequests[taskId].SendAwaiting<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskPickUpCommand>(taskId); });
 }
 void TaskController::ReqTaskGiveUp(int taskId) {
-    mTaskRequests[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskGiveUpCommand>(taskId); });
+    mTaskRequests[taskId].SendAwaiting<L2C_RspTaskUpdateCommand>([taskId] { Send<C2L_ReqTaskGiveUpCommand>(taskId); });
 }
 void TaskController::ReqTaskMark(int taskId) { Send<C2L_ReqTaskMarkCommand>(taskId); }
 void TaskController::ReqTaskUpdate(int taskId) { Send<C2L_ReqTaskUpdateCommand>(taskId); }

@@ -62,7 +62,7 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
 
 void TaskController::TaskSubmit(const ::TaskBase* task) {
     if (!task) return;
-    mTaskRequests[task->id].Until<L2C_RspTaskUpdateCommand>([this, task] {
+    mTaskRequests[task->id].SendAwaiting<L2C_RspTaskUpdateCommand>([this, task] {
         PreprocessingTask = task;
         mHandedIn = task->id;
         SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });

@@ -42,7 +42,7 @@ void TaskRewardItemWnd::AfterShow() {
 void TaskRewardItemWnd::OnReward() {
     if (mIsLeaving) return;
     if (!mTaskBase) return DoClose(false);
-    mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
+    mSubmit.SendAwaiting<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
 }
 
 // Closes the window, but not while the task's submission is unanswered: the answer brings the reward, and may start a

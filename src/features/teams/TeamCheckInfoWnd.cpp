@@ -22,8 +22,8 @@ void TeamCheckInfoWnd::InitData(int64_t memberId, engine::Node* seat) {
 void TeamCheckInfoWnd::AfterInit() {
     PersonCard::AfterInit();
     Use({.view = "Button_true1", .befriend = "Button_true2"});
-    Offer("Button_Leader", [this] { Teams().ReqTeamJudgeChangeLeader(mMember); });
-    Offer("Button_false1", [this] { Remove(); });
+    BindButton("Button_Leader", [this] { Teams().ReqTeamJudgeChangeLeader(mMember); });
+    BindButton("Button_false1", [this] { Remove(); });
 }
 
 void TeamCheckInfoWnd::AfterShow() {

@@ -40,7 +40,7 @@ void TeamPage::ShowTitle(const std::string& mission, const std::string& chapter)
     SetText("MissionName", chapter.empty() ? mission : chapter + " · " + mission, Find("SpecialTeam"));
 }
 
-const ::BattleBase* TeamPage::Chosen() const {
+const ::BattleBase* TeamPage::CheckChosen() const {
     constexpr int kChooseFirst = 538;
     const auto* battle = mBattleId > 0 ? BattleBaseManager::instance().Find(mBattleId) : nullptr;
     if (!battle) TipsWnd::ShowText(kChooseFirst);
@@ -53,7 +53,7 @@ bool TeamPage::CanCreate(const ::BattleBase& battle) const {
 }
 
 void TeamPage::CreateTeam() {
-    const auto* battle = Chosen();
+    const auto* battle = CheckChosen();
     if (battle && CanCreate(*battle)) Teams().ReqTeamJudgeCreate(battle->id);
 }
 
@@ -78,10 +78,10 @@ void TeamChoices::AfterShow() {
         constexpr int kLocked = 780;
         if (!choice.isOpen) RegisterEventClick(row, [] { TipsWnd::ShowText(kLocked); });
     });
-    ShowEverybodys(mFirst == OfAll);
+    ShowTeams(mFirst == OfAll);
 }
 
-void TeamChoices::ShowEverybodys(bool isWhole) {
+void TeamChoices::ShowTeams(bool isWhole) {
     mBattleId = kNone;
     mRows.Deselect();
     ShowTitle();

@@ -17,7 +17,7 @@ protected:
     // Returns whether the player may open a room for this battle; tells him why not.
     virtual bool CanCreate(const ::BattleBase& battle) const;
     // Returns the chosen battle; if no battle is chosen, asks the player to choose.
-    const ::BattleBase* Chosen() const;
+    const ::BattleBase* CheckChosen() const;
 
     static constexpr int kNone = -1;
     int mBattleId = kNone;
@@ -41,11 +41,11 @@ protected:
     TeamChoices(List first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
     void AfterInit() override;
     void AfterShow() override;
-    void ShowAll() override { ShowEverybodys(true); }
+    void ShowAll() override { ShowTeams(true); }
 
 private:
     void Choose(int64_t battleId);
-    void ShowEverybodys(bool isWhole);
+    void ShowTeams(bool isWhole);
 
     std::vector<Choice> (*const mMakeChoices)();
     const List mFirst;

@@ -45,14 +45,14 @@ void TeamWnd_Ordinary::AfterInit() {
     mChapters = UIGridTool(Find("Content"), Find("TeamChapterSelect"));
     mMissions = UIGridTool(Find("MissionRes"), Find("MissionInfo"));
     RegisterEventClick("Button_Match", [this] {
-        if (const auto* battle = Chosen(); battle && CanCreate(*battle)) Teams().MatchTeam(battle->id);
+        if (const auto* battle = CheckChosen(); battle && CanCreate(*battle)) Teams().MatchTeam(battle->id);
     });
 }
 
 // Shows the chapters. Also called when the mode changes: the chosen mission stays chosen.
 void TeamWnd_Ordinary::AfterShow() {
     RefreshChapter();
-    SeekTeam(mBattleId);
+    ShowTeams(mBattleId);
 }
 
 void TeamWnd_Ordinary::BeforeClose() {
@@ -114,13 +114,13 @@ void TeamWnd_Ordinary::ShowMission(engine::Node* row, int battleId) {
     SetActive("SelectBg", isChosen, row);
     SetActive("Lock", !Chapters().BattleStatus(battleId), row);
     RegisterEventClick(row, [this, battleId] {
-        SeekTeam(battleId);
+        ShowTeams(battleId);
         const auto& chapter = ChapterBaseManager::instance().Rows()[static_cast<size_t>(mOpen)];
         mMissions.Fill(Missions(chapter), [this](engine::Node* one, int id, int) { ShowMission(one, id); });
     });
 }
 
-void TeamWnd_Ordinary::SeekTeam(int battleId) {
+void TeamWnd_Ordinary::ShowTeams(int battleId) {
     mBattleId = battleId;
     const auto* battle = BattleBaseManager::instance().Find(battleId);
     battle ? ShowTitle(battle->name, battle->chapterName) : ShowTitle();
@@ -129,7 +129,7 @@ void TeamWnd_Ordinary::SeekTeam(int battleId) {
 
 void TeamWnd_Ordinary::ShowAll() {
     Unfold(kNone);
-    SeekTeam(kNone);
+    ShowTeams(kNone);
 }
 
 bool TeamWnd_Ordinary::CanCreate(const ::BattleBase& battle) const {

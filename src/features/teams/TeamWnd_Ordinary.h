@@ -22,7 +22,7 @@ private:
     void RefreshChapter();
     void Unfold(int chapter);  // unfolds the chapter, or folds it again
     void ShowMission(engine::Node* row, int battleId);
-    void SeekTeam(int battleId);
+    void ShowTeams(int battleId);
     std::vector<int> Missions(const ChapterBase& chapter) const;
 
     int mMode = 1;

@@ -77,7 +77,7 @@ template <class Key>
 bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
     const auto handlers = all.find(key);
     if (handlers == all.end()) return false;
-    for (const auto* handler : handlers->second) engine::Guarded(handler->name, [&] { handler->call(command); });
+    for (const auto* handler : handlers->second) engine::RunGuarded(handler->name, [&] { handler->call(command); });
     return true;
 }
 

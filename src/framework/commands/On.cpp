@@ -11,7 +11,7 @@ bool Codes::IsFine(int code) const { return code == 0 || std::ranges::find(fine,
 void Codes::Refuse(std::string_view command, int code) const {
     Requests::Answering::Refuse();
     if (isQuiet) return;
-    engine::Guarded(command, [&] { Tell(command, code); });  // an error here must not stop the reply's handler
+    engine::RunGuarded(command, [&] { Tell(command, code); });  // an error here must not stop the reply's handler
 }
 
 void Codes::Tell(std::string_view command, int code) const {

@@ -101,7 +101,7 @@ void AnswerAlso(int request, uint16_t answer) {
     if (Request* found = Find(request)) found->answers[1] = answer;
 }
 
-void MarkTime() {
+void MarkTimeRequest() {
     constexpr double kPause = 5;  // seconds until the time may be requested again
     if (!sOpen.empty()) sOpen.back().isForTime = true;
     sForTime = {sCount, Now() + kPause};

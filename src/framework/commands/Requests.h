@@ -58,7 +58,7 @@ void Update();
 // Requests the server's time; returns false when the request cannot be sent.
 inline Provided<bool()> RequestTime = OrPending("HeartBeatController::RequestTime");
 // Notes that the last request is the one for the server's time.
-void MarkTime();
+void MarkTimeRequest();
 // Returns true when an answer with this opcode has come, but has to wait for its turn to be shown.
 inline Provided<bool(uint16_t opcode)> IsHeldBack = OrPending("BattleQueue::Holds");
 inline Provided<void()> TellLate = OrPending("TipsWnd::ShowTips");

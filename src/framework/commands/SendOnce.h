@@ -5,7 +5,7 @@ namespace VurHotfixRunTime {
 
 // Keeps a request from going out twice: while its reply is due, sending again does nothing. A refusal is a reply.
 //
-//   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
+//   mStart.SendAwaiting<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
 //
 // Use SendOnce where one known reply ends the wait; use WaitButton (ui/shared) where success shows only in what the
 // player then owns, as after a sale.
@@ -22,7 +22,7 @@ public:
 
     // Sends the request; returns false when nothing was sent because the last reply is still due.
     template <class Reply>
-    bool Until(const std::function<void()>& request) {
+    bool SendAwaiting(const std::function<void()>& request) {
         return Send(Requests::kOpcode<Reply>, request);
     }
     bool IsWaiting() const;

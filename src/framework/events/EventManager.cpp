@@ -36,10 +36,10 @@ void EventManager::Deliver(int id, const void* event) {
     const auto found = mHandlers.find(id);
     if (found == mHandlers.end()) return;
     const auto handlers = found->second;
-    for (const Handler& handler : *handlers) engine::Guarded("event handler", [&] { handler(event); });
+    for (const Handler& handler : *handlers) engine::RunGuarded("event handler", [&] { handler(event); });
 }
 
-EventManager::Handlers& EventManager::ToChange(std::shared_ptr<Handlers>& handlers) {
+EventManager::Handlers& EventManager::ListToChange(std::shared_ptr<Handlers>& handlers) {
     if (!handlers) handlers = std::make_shared<Handlers>();
     if (handlers.use_count() > 1) handlers = std::make_shared<Handlers>(*handlers);
     return *handlers;
@@ -47,7 +47,7 @@ EventManager::Handlers& EventManager::ToChange(std::shared_ptr<Handlers>& handle
 
 void EventManager::Subscribe(int event, Handler handler) {
     if (!handler) return Logger::LogError("Event handler is invalid.");
-    ToChange(mHandlers[event]).push_back(std::move(handler));
+    ListToChange(mHandlers[event]).push_back(std::move(handler));
 }
 
 void EventManager::Unsubscribe(int event, const HandlerId& handler) {
@@ -58,7 +58,7 @@ void EventManager::Unsubscribe(int event, const HandlerId& handler) {
                                    [&](const Handler& one) { return one.Id() == handler; });
     if (last == found->second->rend()) return;
     const auto place = found->second->rend() - last - 1;
-    Handlers& handlers = ToChange(found->second);
+    Handlers& handlers = ListToChange(found->second);
     handlers.erase(handlers.begin() + place);
 }
 

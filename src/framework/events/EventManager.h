@@ -98,7 +98,7 @@ private:
     void Deliver(int id, const void* event);
 
     // Returns the list to change. While a delivery walks the list, this is a new copy.
-    static Handlers& ToChange(std::shared_ptr<Handlers>& handlers);
+    static Handlers& ListToChange(std::shared_ptr<Handlers>& handlers);
     std::unordered_map<int, std::shared_ptr<Handlers>> mHandlers;
     std::mutex mLock;
     std::vector<Pooled<GameEventArgs>> mEvents;

@@ -23,7 +23,7 @@ void TimerManager::Update(float deltaTime) {
     while (!mDue.empty()) {
         const Handle handle = std::move(mDue.back().handle);
         mDue.pop_back();
-        if (handle) engine::Guarded("timer", [&] { handle(); });
+        if (handle) engine::RunGuarded("timer", [&] { handle(); });
     }
 }
 

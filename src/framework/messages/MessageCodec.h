@@ -53,7 +53,7 @@ public:
     template <class M>
     bool Read(std::shared_ptr<M>& message) {
         if (!message) message = std::make_shared_for_overwrite<M>();  // does not zero the fields first
-        return Within([&] { return ReadFields(*message); });
+        return ReadInner([&] { return ReadFields(*message); });
     }
     // Reads one more element of the list.
     template <class T>
@@ -67,7 +67,7 @@ public:
     }
     template <class T>
     bool ReadPacked(std::vector<T>& list) {
-        return Within([&] {
+        return ReadInner([&] {
             while (mAt < mEnd) {
                 if (!Read(list)) return false;
             }
@@ -77,7 +77,7 @@ public:
     template <class Key, class Value>
     bool Read(Dictionary<Key, Value>& map) {
         Entry<Key, Value> entry;
-        if (!Within([&] { return ReadFields(entry); })) return false;
+        if (!ReadInner([&] { return ReadFields(entry); })) return false;
         map[entry.key] = entry.value;
         return true;
     }
@@ -98,7 +98,7 @@ private:
     static constexpr int kDeepest = 64;  // messages within messages; deeper ones are refused
 
     template <class Inner>
-    bool Within(Inner&& read) {
+    bool ReadInner(Inner&& read) {
         uint64_t length;
         if (!ReadLength(length) || mDepth == kDeepest) return false;
         const uint8_t* end = std::exchange(mEnd, mAt + length);

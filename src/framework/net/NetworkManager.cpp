@@ -24,7 +24,7 @@ void Tell(int server, TcpConnect::State state) {
 
 void Dispatch(Frame frame) {
     engine::RealWait::Answered();
-    engine::Guarded("frame", [&] {
+    engine::RunGuarded("frame", [&] {
         BufferReader reader(std::move(frame));
         const auto command = CommandHelper::Process(reader);
         if (command && LoggerBehavior::IsOpen()) Logger::ServerLog(FullName(typeid(*command)));

@@ -34,7 +34,7 @@ Pace::Pace(const std::string& server) {
 
 void Pace::Go() {
     engine::RealWait::WaitForAll();
-    const auto lines = TcpService::Lines();
+    const auto lines = TcpService::Connections();
     Await([&] { return std::ranges::none_of(lines, [](const auto& line) { return line->IsConnecting(); }); });
     std::ostringstream said;
     said << std::llround(engine::Time::UnscaledNow() * 1000);

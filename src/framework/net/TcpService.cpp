@@ -58,7 +58,7 @@ std::optional<TcpService::Arrival> TcpService::Next() {
     return next;
 }
 
-std::vector<std::shared_ptr<TcpConnect>> TcpService::Lines() {
+std::vector<std::shared_ptr<TcpConnect>> TcpService::Connections() {
     std::vector<std::shared_ptr<TcpConnect>> lines;
     if (sCurrent)
         for (const auto& [server, connection] : sCurrent->mConnections) lines.push_back(connection);

@@ -20,9 +20,8 @@ public:
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
-    // Pace needs these: Lines returns the connections; after HoldBack, Process passes on only what had arrived by then,
-    // until HoldBack is called again.
-    static std::vector<std::shared_ptr<TcpConnect>> Lines();
+    // For Pace. After HoldBack, Process passes on only what had arrived by then, until HoldBack is called again.
+    static std::vector<std::shared_ptr<TcpConnect>> Connections();
     static void HoldBack();
 
 private:

@@ -12,7 +12,7 @@ void Component::Register(const std::shared_ptr<Component>& object) {
 }
 
 void Component::End(Component* object) {
-    engine::Guarded(ShortName(typeid(*object)), [object] { object->Dispose(); });
+    engine::RunGuarded(ShortName(typeid(*object)), [object] { object->Dispose(); });
     delete object;
 }
 
@@ -20,7 +20,7 @@ void Component::Dispose() {
     if (std::exchange(mIsDispose, true)) return;
     auto* objects = GameModuleManager::GetModule<ObjectManager>();
     auto self = weak_from_this().lock();  // null when the object ends because nobody keeps it
-    if (self && objects) objects->Keep(std::move(self));
+    if (self && objects) objects->KeepDisposed(std::move(self));
 }
 
 void Entity::Remove(const Component* component) {
@@ -41,7 +41,7 @@ void Entity::Dispose() {
     if (IsDispose()) return;
     Component::Dispose();
     for (const auto& component : std::exchange(mComponents, {}))
-        engine::Guarded(ShortName(typeid(*component)), [&] { component->Dispose(); });
+        engine::RunGuarded(ShortName(typeid(*component)), [&] { component->Dispose(); });
 }
 
 }  // namespace VurHotfixFramework

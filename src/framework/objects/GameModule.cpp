@@ -13,16 +13,16 @@ void GameModuleManager::Insert(std::unique_ptr<GameModuleBase> module) {
 
 // Updates all modules. An exception in one ends only that module's update; the next ones still run.
 void GameModuleManager::Update(float deltaTime) {
-    for (const auto& module : sModules) Guarded(typeid(*module), [&] { module->Update(deltaTime); });
+    for (const auto& module : sModules) RunGuarded(typeid(*module), [&] { module->Update(deltaTime); });
 }
 
 void GameModuleManager::LateUpdate(float deltaTime) {
-    for (const auto& module : sModules) Guarded(typeid(*module), [&] { module->LateUpdate(deltaTime); });
+    for (const auto& module : sModules) RunGuarded(typeid(*module), [&] { module->LateUpdate(deltaTime); });
 }
 
 void GameModuleManager::Shutdown() {
     for (auto module = sModules.rbegin(); module != sModules.rend(); ++module)
-        Guarded(typeid(**module), [&] { (*module)->Shutdown(); });
+        RunGuarded(typeid(**module), [&] { (*module)->Shutdown(); });
     while (!sModules.empty()) sModules.pop_back();
     ReferencePool::ClearAll();
 }

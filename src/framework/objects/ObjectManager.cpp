@@ -5,14 +5,14 @@
 
 namespace VurHotfixFramework {
 
-void ObjectManager::Pass(const Objects& objects, void (Component::*step)()) {
+void ObjectManager::CallEach(const Objects& objects, void (Component::*step)()) {
     for (const auto& one : Objects(objects)) {
         const Object object = one.lock();
         if (!object || object->IsDispose()) continue;
         try {
             (object.get()->*step)();
         } catch (...) {  // only this object's step is lost
-            engine::Guarded(ShortName(typeid(*object)), [] { throw; });
+            engine::RunGuarded(ShortName(typeid(*object)), [] { throw; });
         }
     }
 }
@@ -24,12 +24,12 @@ void ObjectManager::Update(float) {
     });
     const Objects woken = std::exchange(mWoken, {});
     mObjects.insert(mObjects.end(), woken.begin(), woken.end());
-    Pass(woken, &Component::Start);
-    Pass(mObjects, &Component::Update);
+    CallEach(woken, &Component::Start);
+    CallEach(mObjects, &Component::Update);
 }
 
 void ObjectManager::LateUpdate(float) {
-    Pass(mObjects, &Component::LateUpdate);
+    CallEach(mObjects, &Component::LateUpdate);
     std::exchange(mDisposed, {}).clear();
 }
 

@@ -13,7 +13,7 @@ public:
 
     void Add(const Object& object) { mWoken.push_back(object); }
     // Keeps a disposed object until the frame is over: one of its operations may still be running.
-    void Keep(Object object) { mDisposed.push_back(std::move(object)); }
+    void KeepDisposed(Object object) { mDisposed.push_back(std::move(object)); }
 
     void Update(float deltaTime) override;
     void LateUpdate(float deltaTime) override;
@@ -21,7 +21,7 @@ public:
 
 private:
     using Objects = std::vector<std::weak_ptr<Component>>;
-    static void Pass(const Objects& objects, void (Component::*step)());
+    static void CallEach(const Objects& objects, void (Component::*step)());
 
     Objects mWoken, mObjects;  // objects before and after their first update
     std::vector<Object> mDisposed;

@@ -22,14 +22,14 @@ Types& TheTypes() {
 std::string_view OwnName(std::string_view name) { return name.substr(name.find_last_of(".+") + 1); }
 
 template <class Map, class Key>
-const TypeDescriptor* Look(const Map& map, const Key& key) {
+const TypeDescriptor* FindIn(const Map& map, const Key& key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : found->second;
 }
 
 // Converts an object to the base that isBase accepts, as far as the bases are described; null without one.
 template <class IsBase>
-void* Climb(void* object, const std::type_info* type, IsBase isBase) {
+void* Upcast(void* object, const std::type_info* type, IsBase isBase) {
     while (object && type && !isBase(*type)) {
         const TypeDescriptor* at = Registry::Find(*type);
         object = at && at->toBase ? at->toBase(object) : nullptr;
@@ -63,12 +63,12 @@ TypeDescriptor& Registry::Add(TypeDescriptor type) {
 
 const TypeDescriptor* Registry::Find(std::string_view name) {
     const std::string key(name);
-    const TypeDescriptor* full = Look(TheTypes().byName, key);
-    return full ? full : Look(TheTypes().byShortName, key);
+    const TypeDescriptor* full = FindIn(TheTypes().byName, key);
+    return full ? full : FindIn(TheTypes().byShortName, key);
 }
 
 const TypeDescriptor* Registry::Find(const std::type_info& type) {
-    return Look(TheTypes().byType, std::type_index(type));
+    return FindIn(TheTypes().byType, std::type_index(type));
 }
 
 bool Registry::IsA(const TypeDescriptor& type, const std::type_info& base) {
@@ -85,13 +85,13 @@ std::vector<const TypeDescriptor*> Registry::AllOf(const std::type_info& base) {
 }
 
 void* Registry::As(void* object, const std::type_info* type, const std::type_info& base) {
-    return Climb(object, type, [&base](const std::type_info& at) { return at == base; });
+    return Upcast(object, type, [&base](const std::type_info& at) { return at == base; });
 }
 
 // Finds the base by its type's name: a pointer's type is named "P" and the name of what it points to.
 void* Registry::AsPointed(void* object, const std::type_info* type, const std::type_info& pointer) {
     const std::string_view pointed = std::string_view(pointer.name()).substr(1);
-    return Climb(object, type, [pointed](const std::type_info& at) { return at.name() == pointed; });
+    return Upcast(object, type, [pointed](const std::type_info& at) { return at.name() == pointed; });
 }
 
 bool Registry::Set(const Instance& instance, std::string_view field, const Value& value) {

@@ -8,13 +8,13 @@ const std::string& FullName(const std::type_info& type);
 // Returns a class's name without its namespaces.
 std::string_view ShortName(const std::type_info& type);
 
-// Runs a step with engine::Guarded under an object's class name, which is looked up only when the step fails.
+// Runs a step with engine::RunGuarded under an object's class name, which is looked up only when the step fails.
 template <class F>
-void Guarded(const std::type_info& type, F&& step) {
+void RunGuarded(const std::type_info& type, F&& step) {
     try {
         step();
     } catch (...) {
-        engine::Guarded(ShortName(type), [] { throw; });
+        engine::RunGuarded(ShortName(type), [] { throw; });
     }
 }
 

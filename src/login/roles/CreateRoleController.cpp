@@ -51,7 +51,7 @@ struct CreateRoleController::Replies {
                 std::exchange(me.m_slecetRoleCallback, nullptr)();
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
             },
-            [](Self&, const auto&) { ReconnectHelper::LoginRefused(); },
+            [](Self&, const auto&) { ReconnectHelper::OnLoginRefused(); },
         },
         On<L2C_GetRoleCommand>{
             [](Self& me, const auto& reply) {
@@ -67,7 +67,7 @@ struct CreateRoleController::Replies {
                     CloseWaiting();
                 });
             },
-            [](Self&, const auto&) { ReconnectHelper::LoginRefused(); },
+            [](Self&, const auto&) { ReconnectHelper::OnLoginRefused(); },
         },
         On<L2C_CreateRoleCommand>{
             {.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
@@ -98,7 +98,7 @@ struct CreateRoleController::Replies {
                 Game::Get<RechargeController>().SendMissedOrders();
             },
             [](Self& me, const auto&) {
-                if (ReconnectHelper::EnterRefused()) return;
+                if (ReconnectHelper::OnEnterRefused()) return;
                 // A player who came straight from the list of servers has no roles to choose from yet.
                 const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
                 if (!roles || !roles->IsVisible()) me.ReqGetRole();

@@ -4,7 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-std::function<void()> LoadingProcedure::Need() {
+std::function<void()> LoadingProcedure::CountLoad() {
     ++mNeedLoadResCount;
     return [this, visit = mVisit] {
         if (visit == mVisit) ++mLoadedResCount;
@@ -17,7 +17,7 @@ engine::Task<> LoadingProcedure::Await(engine::Task<> load, std::function<void()
 }
 
 void LoadingProcedure::PreLoadWindow(const char* name) {
-    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name)) window->PreLoad(Need());
+    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name)) window->PreLoad(CountLoad());
 }
 
 void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {

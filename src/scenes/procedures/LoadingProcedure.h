@@ -4,8 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// Base of procedures that show a scene: waits for everything that Need counts before the scene is entered, and closes
-// all windows when it is left.
+// Base of procedures that show a scene: waits for everything that CountLoad counts before the scene is entered, and
+// closes all windows when it is left.
 class LoadingProcedure : public ProcedureBase, public IProcedureLoadRes {
 public:
     using ProcedureBase::ProcedureBase;
@@ -19,8 +19,8 @@ protected:
         mNeedLoadResCount = mLoadedResCount = 0;
     }
     // Counts one more load; call the returned function when it has ended. Calls for an earlier visit are ignored.
-    std::function<void()> Need();
-    void Need(engine::Task<> load) { Await(std::move(load), Need()).Forget(); }
+    std::function<void()> CountLoad();
+    void CountLoad(engine::Task<> load) { Await(std::move(load), CountLoad()).Forget(); }
     void PreLoadWindow(const char* name);
     // Runs steps of OnEnter that take a frame each, until the scene is left.
     engine::TaskScope mEntering;

@@ -19,9 +19,9 @@ const RegisterProcedure<ProcedureHouse> sProcedure{EProcedureType::House};
 
 void ProcedureHouse::PreLoadRes() {
     StartCounting();
-    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(CountLoad());
     for (const char* window : {"MainWnd", "DungeonWnd_Map", "TeamMessageWnd"}) PreLoadWindow(window);
-    Need(mHouseGameBuilder.PreLoadRes());
+    CountLoad(mHouseGameBuilder.PreLoadRes());
 }
 
 // Shows the buildings. The hub, the features that start with it and the player's character follow in the next frames:

@@ -29,7 +29,7 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     mClickTime = mClickNum;
     const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
     std::vector<engine::Node*> touched;
-    if (engine::Node* named = BuildingNames::Named(position)) touched.push_back(named);
+    if (engine::Node* named = BuildingNames::BuildingAt(position)) touched.push_back(named);
     for (const auto& hit : engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}))) touched.push_back(hit.node);
     const auto& guide = Game::Get<GuideController>();
     // While a guide frames a building, only touches on this building count, even if another building lies over it.

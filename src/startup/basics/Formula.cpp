@@ -90,14 +90,14 @@ public:
         constexpr double degree = std::numbers::pi / 180;
         switch (operation.Type) {
             case OperatorType::TAN:
-                return One("正切运算的1个操作数必须均为角度数字", [](double x) { return std::tan(x * degree); });
+                return Unary("正切运算的1个操作数必须均为角度数字", [](double x) { return std::tan(x * degree); });
             case OperatorType::ATAN:
-                return One("反正切运算的1个操作数必须均为数字", [](double x) { return std::atan(x); });
-            case OperatorType::MUL: return Two("乘", [](double a, double b) { return a * b; });
-            case OperatorType::DIV: return Two("除", [](double a, double b) { return a / b; });
-            case OperatorType::MOD: return Two("余", [](double a, double b) { return std::fmod(a, b); });
-            case OperatorType::ADD: return Two("加", [](double a, double b) { return a + b; });
-            case OperatorType::SUB: return Two("减", [](double a, double b) { return a - b; });
+                return Unary("反正切运算的1个操作数必须均为数字", [](double x) { return std::atan(x); });
+            case OperatorType::MUL: return Binary("乘", [](double a, double b) { return a * b; });
+            case OperatorType::DIV: return Binary("除", [](double a, double b) { return a / b; });
+            case OperatorType::MOD: return Binary("余", [](double a, double b) { return std::fmod(a, b); });
+            case OperatorType::ADD: return Binary("加", [](double a, double b) { return a + b; });
+            case OperatorType::SUB: return Binary("减", [](double a, double b) { return a - b; });
             default: return;
         }
     }
@@ -109,13 +109,13 @@ public:
 
 private:
     template <class F>
-    void One(const char* otherwise, F compute) {
+    void Unary(const char* otherwise, F compute) {
         const auto x = Pop();
         if (!x) throw std::runtime_error(otherwise);
         mOperands.emplace_back(compute(*x));
     }
     template <class F>
-    void Two(const char* name, F compute) {
+    void Binary(const char* name, F compute) {
         const auto right = Pop(), left = Pop();
         if (!left || !right) throw std::runtime_error(std::string(name) + "运算的两个操作数必须均为数字");
         mOperands.emplace_back(compute(*left, *right));

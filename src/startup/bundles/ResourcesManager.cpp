@@ -18,7 +18,7 @@ const std::string kManifestBundle = "StreamingAssets";
 std::string Key(const std::string& name) { return name == kManifestBundle ? name : engine::Lower(name); }
 
 // Bundles that were loaded in the background, and whose templates may still have to be made.
-std::deque<std::string>& Unmade() {
+std::deque<std::string>& UnmadeBundles() {
     static auto& unmade = *new std::deque<std::string>;
     return unmade;
 }
@@ -45,8 +45,8 @@ ResourcesManager::ResourcesManager() {
             const auto found = mLoadedBundles.find(name);
             return found != mLoadedBundles.end() && found->second.AssetBundle;
         };
-        for (; !Unmade().empty(); Unmade().pop_front()) {
-            const std::string& name = Unmade().front();
+        for (; !UnmadeBundles().empty(); UnmadeBundles().pop_front()) {
+            const std::string& name = UnmadeBundles().front();
             if (std::ranges::all_of(WithDependencies(name), isInUse) && MakeOnePart(*mLoadedBundles[name].AssetBundle))
                 return;
         }
@@ -146,7 +146,7 @@ engine::Task<> ResourcesManager::Fetch(std::string name) {
         Logger::LogErrorFormat("cannot load bundle {0}: {1}", name, error.what());
     }
     Finish(name, std::move(bundle));
-    Unmade().push_back(name);
+    UnmadeBundles().push_back(name);
 }
 
 void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle) {

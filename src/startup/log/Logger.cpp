@@ -13,7 +13,7 @@ namespace {
 std::mutex& loggersLock = *new std::mutex;
 std::vector<std::shared_ptr<IBaseLogger>>& loggers = *new std::vector<std::shared_ptr<IBaseLogger>>;
 
-void Spread(engine::LogLevel level, const std::string& line) {
+void WriteToAll(engine::LogLevel level, const std::string& line) {
     std::vector<std::shared_ptr<IBaseLogger>> all;
     {
         const std::lock_guard lock(loggersLock);
@@ -72,7 +72,7 @@ void Logger::ServerLog(const std::string& message) {
 void Logger::AddLogger(std::shared_ptr<IBaseLogger> logger) {
     const std::lock_guard lock(loggersLock);
     if (!logger || std::ranges::find(loggers, logger) != loggers.end()) return;
-    if (loggers.empty()) engine::SetLogHook(&Spread);
+    if (loggers.empty()) engine::SetLogHook(&WriteToAll);
     loggers.push_back(std::move(logger));
 }
 

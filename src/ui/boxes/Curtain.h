@@ -15,7 +15,7 @@ public:
         constexpr int kBuilt = 12, kMost = 60;  // frames to build a scene, and to wait at most
         if (mFrames < 0) return false;
         ++mFrames;
-        return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing() && !engine::Font::AreComing());
+        return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AnyPending() && !engine::Font::AnyPending());
     }
 
 private:

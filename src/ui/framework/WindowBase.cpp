@@ -139,7 +139,7 @@ void WindowBase::Close() {
     if (!mIsInited || !mIsVisible || mIsClosing) return;
     mIsClosing = true;  // BeforeClose may call Close again
     for (size_t index = 0; index < mChildWindows.size(); ++index) mChildWindows[index]->Close();
-    engine::Guarded(BundleName(), [this] {
+    engine::RunGuarded(BundleName(), [this] {
         EachComponent([](WndComponentBase& component) { component.BeforeClose(); });
         BeforeClose();
     });
@@ -270,7 +270,7 @@ void WindowBase::DropComponent(const std::type_info& type) {
 
 engine::Node* WindowBase::Find(std::string_view name, engine::Node* below) const {
     engine::Node* found = TryFind(name, below);
-    if (!found && below) Missing(name, typeid(engine::Node));
+    if (!found && below) ReportMissing(name, typeid(engine::Node));
     return found;
 }
 
@@ -278,7 +278,7 @@ engine::Node* WindowBase::FindByPath(std::string_view path, engine::Node* below)
     return Utility::GameObj::FindByPath(below, path);
 }
 
-void WindowBase::Missing(std::string_view name, const std::type_info& type) const {
+void WindowBase::ReportMissing(std::string_view name, const std::type_info& type) const {
     Logger::LogWarningFormat("{0}: the template has no {1} \"{2}\"", BundleName(), VurHotfixFramework::FullName(type),
                              name);
 }

@@ -154,7 +154,7 @@ protected:
     T* Find(std::string_view name, engine::Node* below) const {
         engine::Node* node = Find(name, below);
         T* found = node ? node->Get<T>() : nullptr;
-        if (node && !found) Missing(name, typeid(T));
+        if (node && !found) ReportMissing(name, typeid(T));
         return found;
     }
     // Follows a path of direct children, "CC/Info/Text". Logs a missing node and goes on with the next name.
@@ -164,7 +164,7 @@ protected:
     T* FindByPath(std::string_view path) const {
         engine::Node* node = FindByPath(path);
         T* found = node ? node->Get<T>() : nullptr;
-        if (node && !found) Missing(path, typeid(T));
+        if (node && !found) ReportMissing(path, typeid(T));
         return found;
     }
 
@@ -243,7 +243,7 @@ private:
             return [handler = std::move(handler)](engine::PointerEvent&) mutable { handler(); };
     }
     static void Bind(engine::Node* node, Pointer what, PointerHandler handler);
-    void Missing(std::string_view name, const std::type_info& type) const;
+    void ReportMissing(std::string_view name, const std::type_info& type) const;
 
     void LoadWindowSync();
     engine::Task<> LoadWindowAsync(std::function<void()> loadedHandle);

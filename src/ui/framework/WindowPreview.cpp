@@ -69,7 +69,7 @@ void WindowPreview::Start() {
     ticking->SurviveScenes();
     ticking->Add<Ticking>();
     Game::Get<HeartBeatController>().ResetGameTime(kToday);  // the same time in every run keeps pictures equal
-    for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
+    for (const auto& fill : Fillers()) engine::RunGuarded("sample data", fill);
     Settle();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
 }

@@ -101,7 +101,7 @@ void WindowsManager::Update(float deltaTime) {
     for (size_t index = 0; index < count; ++index) {
         WindowBase* window = mWindowsList[index].get();
         if (!window->IsVisible()) continue;
-        engine::Guarded(window->BundleName(), [&] {
+        engine::RunGuarded(window->BundleName(), [&] {
             window->InternalUpdate(engine::Time::UnscaledDelta());
             if (isSecond) window->InternalUpdateOneSecond(mDeltaTime);
             if (isTenth) window->InternalUpdate10Frame(mDeltaTime2);

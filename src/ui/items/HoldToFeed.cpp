@@ -31,7 +31,7 @@ void HoldToFeed::Use(engine::Node* button, Feed feed) {
 }
 
 void HoldToFeed::Open() {
-    if (!Requests::IsOpen(mWait.Number())) Answered();
+    if (!Requests::IsOpen(mWait.Number())) TakeEaten();
 }
 
 void HoldToFeed::Begin() {
@@ -61,7 +61,7 @@ void HoldToFeed::Step() {
     mHeld = 0;
 }
 
-int HoldToFeed::Answered() {
+int HoldToFeed::TakeEaten() {
     mWait.End();
     StopListening();
     return std::exchange(mEaten, 0);
@@ -71,7 +71,7 @@ int HoldToFeed::Answered() {
 void HoldToFeed::OnRefused(const RefusedEvent& event) {
     constexpr float kAfterRefusal = 1;  // seconds without a new portion
     if (event.request != mWait.Number()) return;
-    Answered();
+    TakeEaten();
     mPortion = 1;
     mHeld = 0;
     mPause = kAfterRefusal;

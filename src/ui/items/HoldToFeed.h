@@ -21,16 +21,16 @@ namespace VurHotfixRunTime {
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   mFeeding.Open();                                                                    // in AfterShow
 //   // When the new experience has arrived from the server:
-//   if (const int eaten = mFeeding.Answered()) ...
+//   if (const int eaten = mFeeding.TakeEaten()) ...
 class HoldToFeed final : public VurHotfixFramework::EventListener {
 public:
     // Asks for up to `portion`, returns the amount asked for. 0: nothing was sent, and the player has to press again.
     using Feed = std::function<int(int portion)>;
     void Use(engine::Node* button, Feed feed);
-    // Forgets a portion that was answered while the window was closed: nobody called Answered then.
+    // Forgets a portion that was answered while the window was closed: nobody called TakeEaten then.
     void Open();
     // Returns the amount eaten since the last call, and lets the next portion go out.
-    int Answered();
+    int TakeEaten();
     // Starts with a portion of one again, for another food.
     void BeginAnew() { mPortion = 1; }
 

@@ -32,7 +32,7 @@ public:
     void OnClick(Handle handle) { mClick = std::move(handle); }
     void OnHold(float seconds, Handle handle);
     // Marks equipment that needs a higher level than this; 0: than the player's level. Takes effect with the next Show.
-    void ForLevel(int level) { mLevel = level; }
+    void SetWearerLevel(int level) { mLevel = level; }
     // Sets a handler that runs when a cell shows an item, and at Refresh. It must set every mark: cells are reused.
     void OnShow(Handle handle) { mShow = std::move(handle); }
     // Shows these words in place of all cells when there is no item. Null: the empty cells stay.

@@ -72,7 +72,7 @@ std::string AttributeRow::Gain() const {
     return gain + maxGain > 0 ? "+" + TextOf(*this, gain, max ? std::optional(maxGain) : std::nullopt) : "";
 }
 
-int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
+int AttributeRow::CompareWith(const std::vector<AttributeRow>& others) const {
     const auto other = std::ranges::find_if(
         others, [this](const AttributeRow& row) { return row.type == type && row.isRate == isRate; });
     if (other == others.end()) return 0;

@@ -24,7 +24,7 @@ struct AttributeRow {
     std::string Next() const;  // empty when there is no next value
     std::string Gain() const;  // "+36": what the next step adds; empty when it adds nothing
     // Compares the value with another piece's: 1 is better, -1 worse; 0 is equal, or the other piece has none.
-    int Compared(const std::vector<AttributeRow>& others) const;
+    int CompareWith(const std::vector<AttributeRow>& others) const;
 };
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes);

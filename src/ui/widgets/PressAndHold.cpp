@@ -35,7 +35,7 @@ public:
 
     void Update() override {
         if (!mPress || !mStep) return;
-        if (mPress->dragging || !engine::IsOnPressed()) {
+        if (mPress->dragging || !engine::IsOnPressedNode()) {
             mPress = nullptr;
             return;
         }
@@ -64,7 +64,7 @@ public:
     void OnEnable() override { mShownAt = engine::Time::UnscaledNow(); }
     void Update() override {
         // A double tap that has made the node appear does not count as a press outside.
-        if (engine::LastReadAt() - mShownAt < engine::Pointer::kDoubleTap) return;
+        if (engine::LastInputReadAt() - mShownAt < engine::Pointer::kDoubleTap) return;
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;

@@ -53,7 +53,7 @@ void ShowOne(engine::Node* choices, int index) {
         choices->Child(child)->SetActive(static_cast<int>(child) == index);
 }
 
-std::string InForce(const std::string& text, bool isInForce) {
+std::string ColourEffect(const std::string& text, bool isInForce) {
     return engine::Format(isInForce ? "<color=#B9D2D9FF>{0}</color>" : "<color=#677983FF>{0}</color>", text);
 }
 

@@ -19,7 +19,7 @@ void ShowStars(engine::Node* stars, int count);
 // Shows only this one of the node's children; none for -1.
 void ShowOne(engine::Node* choices, int index);
 // Colours the text about an effect: active effects have one colour, inactive effects another.
-std::string InForce(const std::string& text, bool isInForce);
+std::string ColourEffect(const std::string& text, bool isInForce);
 // Shows or hides the red dot with this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
 

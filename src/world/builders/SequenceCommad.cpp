@@ -12,7 +12,7 @@ constexpr double kPatience = 15;  // seconds after which a step is ended
 
 void SequenceStep::Begin() {
     mStarted = engine::Time::UnscaledNow();
-    engine::Guarded("a step of the sequence", [this] { mTask.Run(mAction()); });
+    engine::RunGuarded("a step of the sequence", [this] { mTask.Run(mAction()); });
 }
 
 bool SequenceStep::IsOver() {

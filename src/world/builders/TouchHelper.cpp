@@ -31,7 +31,7 @@ void TouchHelper::CheckTouchEx(const Action& tapped) {
     if (engine::Input::PointerDown() && !IsTouchedUI()) tapSince = engine::Time::UnscaledNow();
     if (!engine::Input::PointerUp() || !tapSince) return;
     // The finger was last seen in the last frame, and may have left right after that, however long this frame took.
-    const double seconds = engine::LastReadAt() - *std::exchange(tapSince, std::nullopt);
+    const double seconds = engine::LastInputReadAt() - *std::exchange(tapSince, std::nullopt);
     if (seconds < kHold && !engine::Input::PointerCancelled()) tapped(engine::Input::PointerPosition());
 }
 

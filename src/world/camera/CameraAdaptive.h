@@ -12,7 +12,7 @@ public:
     void Update() override;
 
 private:
-    float Closeness(engine::Vec2 screen) const;
+    float Nearness(engine::Vec2 screen) const;
     engine::Vec2 mFitted;  // the screen size that the camera is placed for
 };
 

@@ -21,7 +21,7 @@ constexpr int kOrder = 51, kRows = 2;  // drawing order of the player's unit; nu
 constexpr float kDepth = 0.23f;        // distance from row to row
 
 // Returns the x of a spot. The spots of the rear row lie between those of the front row.
-float SideOf(int row, int spot) { return static_cast<float>(spot) + (row == kRows ? 0.5f : 0); }
+float XOf(int row, int spot) { return static_cast<float>(spot) + (row == kRows ? 0.5f : 0); }
 
 int Random(int first, int last) {
     static std::mt19937 random{engine::Outside::Seed()};
@@ -56,7 +56,7 @@ void Gathering::Appear(const Person& person) {
     if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
     unit->PlayAnimation("idle_nat", false);
     unit->SetOrder(kOrder - depth);
-    unit->SetLocalPostion({SideOf(row, spot), mPlace.ground + kDepth * static_cast<float>(depth), 0});
+    unit->SetLocalPostion({XOf(row, spot), mPlace.ground + kDepth * static_cast<float>(depth), 0});
     ShowName(*unit, person.name);
     if (isOwn)
         mOwn = unit;
@@ -124,7 +124,7 @@ engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) {
         const auto place = std::ranges::find(mUnits, unit, &Standing::unit);
         if (place == mUnits.end() || !unit->MoveComponent()) co_return;
         place->spot = NextSpot(*place);
-        const auto walk = unit->MoveComponent()->Walk({SideOf(place->row, place->spot) - unit->Position().x, 0, 0});
+        const auto walk = unit->MoveComponent()->Walk({XOf(place->row, place->spot) - unit->Position().x, 0, 0});
         co_await walk;
     }
 }

@@ -142,7 +142,7 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
     node->Add<engine::RectTransform>()->SetSize({400, 40});
     auto* label = node->Add<engine::Text>();
     const auto shown = [&](std::string_view typed) {
-        ChatLine::Words(typed).ShowOn(label);
+        ChatLine::OfText(typed).ShowOn(label);
         std::string letters;  // the text as shown, with * for each picture
         for (std::string_view rest = label->Value(); !rest.empty();) {
             const bool isRoom = rest.starts_with(engine::kPictureRoom);
@@ -169,7 +169,7 @@ TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
         EXPECT_EQ(shown(typed), typed);
     EXPECT_THAT(label->node()->Get<MemeAnimation>()->shown, IsEmpty());
     // Tags and placeholders for pictures that a player has typed himself do nothing.
-    ChatLine::Words("<size=900>" + std::string(engine::kPictureRoom) + "<link=item>x").ShowOn(label);
+    ChatLine::OfText("<size=900>" + std::string(engine::kPictureRoom) + "<link=item>x").ShowOn(label);
     EXPECT_EQ(label->Characters().size(), engine::CharacterCount(label->Value()));
     EXPECT_LT(label->PreferredSize().y, 40);
     EXPECT_FALSE(ChatLine::IsItemAt(*label, label->Characters().back().place + engine::Vec2{2, 2}));
@@ -609,10 +609,10 @@ TEST_F(Chats, TeamLinesCrossTheScreenUnlessTheChatShowsThem) {
         return window && window->IsVisible();
     };
     ChatWnd* chat = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
-    Mine().ShowOverRun(entry);
+    Mine().ShowAcrossScreen(entry);
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamRadioWnd>()) << "the chat shows the words";
     chat->Close();
-    Mine().ShowOverRun(entry);
+    Mine().ShowAcrossScreen(entry);
     EXPECT_TRUE(Until(isRunning));
     Frame();
     EXPECT_THAT(Reads(Game::WindowsMgr().FindWindow<TeamRadioWnd>()->gameObject()), testing::StartsWith("白露:左边"));

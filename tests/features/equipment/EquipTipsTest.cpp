@@ -194,7 +194,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
 
     const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
-    for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
+    for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::InheritedLevel(worn), left) << worn;
 }
 
 // Gems don't pass to the new piece. A piece that has a level of its own inherits nothing.

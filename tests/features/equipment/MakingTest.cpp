@@ -198,7 +198,7 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     // The ornament's levels cost 80, 160, 240 ...; level 15 is the highest.
     const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);
     const auto grown = [&](int level, int64_t experience, int64_t eaten) {
-        const auto now = Grown(row, {level, experience}, eaten);
+        const auto now = GrowthAfter(row, {level, experience}, eaten);
         return std::pair(now.level, now.experience);
     };
     EXPECT_EQ(grown(0, 0, 80), std::pair(0, int64_t{80})) << "just as much is not beyond it";

@@ -175,7 +175,7 @@ TEST_F(Smithy, KeepsThePlayersPieceWhenABagComesWhole) {
     Say<L2C_EquipRecycle>();
     Game::WindowsMgr().CloseWindow<EquipMentRecoverWnd>();
 
-    Game::Get<EquipController>().Bring(InBag(0));
+    Game::Get<EquipController>().SetBrought(InBag(0));
     page = Open<EquipMentForgingWnd>()->gameObject();
     Bag(BagTag::Box, {Slot(4, worked(1)), Slot(7, worked(2))});
     Say<L2C_BagRead>([](auto& reply) { reply.SrcIdx = {4, 7}; });
@@ -196,7 +196,7 @@ TEST_F(Smithy, KeepsWhatTheQuestionWasAbout) {
     };
     Game::Get<CharacterDataController>().SetGuideFlag(-1);
     Bag(BagTag::Box, {Slot(4, washed(1)), Slot(5, washed(2))});
-    Game::Get<EquipController>().Bring(InBag(0));
+    Game::Get<EquipController>().SetBrought(InBag(0));
     engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
     Click(page->Find("Function")->Child(1));
     Click(page->Find("Button_Keep"));
@@ -220,7 +220,7 @@ TEST_F(Smithy, DoesNotTakeAPieceInTheBagForTheWornOne) {
     Game::Get<CharacterDataController>().SetGuideFlag(-1);
     Bag(BagTag::Box, {Slot(4, washed(1))});
     Bag(BagTag::Equipbar, {Slot(7, washed(1))});
-    Game::Get<EquipController>().Bring(PiecesOf(EquipOwner::kPlayer).front());
+    Game::Get<EquipController>().SetBrought(PiecesOf(EquipOwner::kPlayer).front());
     engine::Node* page = Open<EquipMentWnd_Ornaments>()->gameObject();
     Click(page->Find("Function")->Child(1));
     Msg::L2C_BagUpdate worn;
@@ -298,7 +298,7 @@ TEST_F(Smithy, BeginsWithThePieceThatIsBrought) {
         push.Count = 100'000;
     });
     for (const auto& piece : {InBag(0), WornPiece(EquipOwner::kPlayer, 2), WornPiece(kFollower, 2)}) {
-        Game::Get<EquipController>().Bring(piece);
+        Game::Get<EquipController>().SetBrought(piece);
         Click(Open<EquipMentForgingWnd>()->gameObject()->Find("Btn"));
         const auto request = Asked<C2L_EquipIntensify>();
         EXPECT_EQ((PiecePlace{request.BagTag, request.SrcIdx, request.Rid}), PlaceOf(*piece));

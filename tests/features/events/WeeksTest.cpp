@@ -217,8 +217,8 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     Tell(1, false);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
     scene = EProcedureType::House;
-    EXPECT_TRUE(week.Greet() && Shown<SevenLoginWnd>());
-    EXPECT_FALSE(week.Greet());
+    EXPECT_TRUE(week.OpenGifts() && Shown<SevenLoginWnd>());
+    EXPECT_FALSE(week.OpenGifts());
     week.ReqLoginRewardInfo(true);
     EXPECT_TRUE(Shown<SevenLoginWnd>()) << "the player wants to see it";
     Tell(2, true);

@@ -118,7 +118,7 @@ TEST_F(ItemLists, FeedWhenTheFingerStays) {
         Frame();
         engine::Input::Release();
         Frame();
-        feeding.Answered();
+        feeding.TakeEaten();
         return std::exchange(fed, 0);
     };
     EXPECT_EQ(touch(0.1f, 40), 0) << "it scrolls";

@@ -73,7 +73,7 @@ TEST_F(WorldBosses, TellWhyOneCannotEnter) {
     SetClock(12);
     Tell(1);
     Boss().OnLeft();
-    EXPECT_EQ(Boss().SecondsOfPause(), 30);
+    EXPECT_EQ(Boss().SecondsToWait(), 30);
     EXPECT_THAT(answer(), says(828));
 
     Connect();
@@ -97,7 +97,7 @@ TEST_F(WorldBosses, CanBeSeenFromTheTownAroundTheirHours) {
     Say<L2C_RspTaskListCommand>([](auto& list) { Records::Add(list.MainTask).TaskId = 111; });  // unlocks the boss
     const auto isSeen = [](int hour, int minute) {
         Game::Get<HeartBeatController>().ResetGameTime(kMidnight + hour * kHour + minute * kMinute);
-        return WorldBossController::IsInSight();
+        return WorldBossController::IsButtonShown();
     };
     EXPECT_FALSE(isSeen(11, 20));
     EXPECT_TRUE(isSeen(11, 40));

@@ -406,7 +406,7 @@ TEST_F(Stories, ThingsLeftBehindFallSilent) {
     Ask("first");
     Ask("second");
     ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));
-    Game::Get<StoryController>().LeaveThings();
+    Game::Get<StoryController>().DropObjectTalks();
     for (int frame = 0; frame < 20; ++frame) Frame();
     EXPECT_FALSE(Stands<TalkWnd>());
     EXPECT_THAT(mDone, IsEmpty());

@@ -136,7 +136,7 @@ void PVECampBuilder::OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& even
 }
 
 void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
-    if (!IsForTheWay(event.SlotIndex)) return;
+    if (!HasProvision(event.SlotIndex)) return;
     mSkillBase = nullptr;
     mNextTouch = 0;
     mSlotIndex = event.SlotIndex;

@@ -72,7 +72,7 @@ void PveCampController::ReqUseSkill(int skillID, int64_t targetUUID) {
     });
 }
 void PveCampController::ReqUseItem(int slot, int64_t dstUUID) {
-    if (!CellsInQuestion::Take({{Msg::BagTag::Pack, slot}})) return;
+    if (!CellsInQuestion::Reserve({{Msg::BagTag::Pack, slot}})) return;
     SendCommand<C2L_PveCampUseItemCommand>([=](auto& request) {
         request.Slot = slot;
         request.DstPlayerId = dstUUID;

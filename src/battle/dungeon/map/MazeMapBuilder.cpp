@@ -63,20 +63,19 @@ void MazeMapBuilder::ClearMapElem() {
 // ---- Pieces of rooms and roads
 
 void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
-    mChance = map.MapID;
+    mSeed = map.MapID;
     for (const auto& room : map.Rooms) {
         if (!room) continue;
         for (const auto& [way, next] : room->Direction2RoomID)
-            mChance +=
-                static_cast<uint32_t>(room->RoomID) * 7 + static_cast<uint32_t>(way) * static_cast<uint32_t>(next);
+            mSeed += static_cast<uint32_t>(room->RoomID) * 7 + static_cast<uint32_t>(way) * static_cast<uint32_t>(next);
     }
 }
 
-// Returns the number of the piece for a place. The pieces take turns, so that neighbours differ; mChance makes each
+// Returns the number of the piece for a place. The pieces take turns, so that neighbours differ; mSeed makes each
 // floor begin with another piece.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
-    return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
+    return count == 0 ? 0 : static_cast<int>((mSeed + static_cast<uint32_t>(place + slot)) % count);
 }
 
 engine::Node* MazeMapBuilder::GenerateElem(Type type, int place, int slot, float x) {

@@ -85,7 +85,7 @@ private:
     std::vector<Passing> mPassing;
     std::vector<std::pair<int, engine::Ref<engine::Node>>> mID2SceneObj;
     Bounds mMapBoundingBox;
-    uint32_t mChance = 0;  // number made from the floor's rooms; chooses the pieces
+    uint32_t mSeed = 0;  // number made from the floor's rooms; chooses the pieces
     float mBgMoveTime = 0, mBgMoveDirFlag = 0;
 };
 

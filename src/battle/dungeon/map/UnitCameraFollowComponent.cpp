@@ -54,7 +54,7 @@ void UnitCameraFollowComponent::Hurry(float factor) {
 }
 
 // Keeps the camera at this speed: replaces the timer that would bring back the normal speed.
-void UnitCameraFollowComponent::Keep(float factor) {
+void UnitCameraFollowComponent::KeepSpeed(float factor) {
     mOff = factor;
     mTimer.AddTimer(0, kSlowDown, [this](int number) { mTimer.RemoveTimer(number); });
 }

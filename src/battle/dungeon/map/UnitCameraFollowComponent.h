@@ -25,10 +25,10 @@ private:
     void OnNewPlace() { Hurry(4); }
     void OnTrap() { Hurry(2.5f); }
     void OnMapObject() { Hurry(2); }
-    void OnFightStart() { Keep(1.8f); }
-    void OnFightEnd() { Keep(1); }
+    void OnFightStart() { KeepSpeed(1.8f); }
+    void OnFightEnd() { KeepSpeed(1); }
     void Hurry(float factor);
-    void Keep(float factor);
+    void KeepSpeed(float factor);
     void Approach(float part);  // moves the camera by this part of the remaining way
 
     Unit* mOwner = nullptr;

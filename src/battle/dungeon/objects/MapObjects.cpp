@@ -149,7 +149,7 @@ void MapObjects::AskLeader(int mapObjID, int text) {
 void MapObjects::EndQuestions() {
     Questions::Close();
     mWayOn = nullptr;
-    Game::Get<StoryController>().LeaveThings();
+    Game::Get<StoryController>().DropObjectTalks();
 }
 
 // ---- Results

@@ -54,10 +54,10 @@ void PveChooseWnd::AfterShow() {
 
 void PveChooseWnd::OnOption(int index) {
     if (!mIsCanChoose || !CheckOptionIdx(index)) return;
-    if (ReqOption(index)) Frame(index);
+    if (ReqOption(index)) FrameOption(index);
 }
 
-void PveChooseWnd::Frame(int index) {
+void PveChooseWnd::FrameOption(int index) {
     for (engine::Node* option : mOptions) SetActive("Select", option == mOptions[static_cast<size_t>(index)], option);
 }
 
@@ -93,7 +93,7 @@ void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEven
 void PveChooseWnd::FrameCounted(int choice) {
     const auto& items = mNotice->ChooseItem;
     const auto counted = std::ranges::find(items, choice, &Msg::ChooseItem::ChooseId);
-    if (counted != items.end()) Frame(static_cast<int>(counted - items.begin()));
+    if (counted != items.end()) FrameOption(static_cast<int>(counted - items.begin()));
 }
 
 void PveChooseWnd::BeforeClose() {

@@ -41,7 +41,7 @@ protected:
 private:
     bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }
     void OnOption(int index);
-    void Frame(int index);
+    void FrameOption(int index);
     void FrameCounted(int choice);
     void OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event);
 

@@ -35,12 +35,12 @@ void Tips_MysteryMerchantWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMap
     mWanted = -1;
 }
 void Tips_MysteryMerchantWnd::OnBuy(int index) {
-    Want<L2C_ClearupMapObjCommand>(index, [this, index] {
+    SendPurchase<L2C_ClearupMapObjCommand>(index, [this, index] {
         Game::Get<PveBattleController>().ReqClearupMapObj(GetObjID(), [index](auto& request) { request.Idx = index; });
     });
 }
 void Tips_MysteryMerchantWnd::OnSold() {
-    if (Data) SellOut(Data->Goods);
+    if (Data) MarkSold(Data->Goods);
 }
 int Tips_MysteryMerchantWnd::GetObjID() const { return Data->MapObjectID; }
 int Tips_MysteryMerchantWnd::GetCount() const { return Data ? static_cast<int>(Data->Goods.size()) : 0; }

@@ -21,7 +21,7 @@ public:
     void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
 
 protected:
-    virtual void OnBuy(int index);  // buys these goods; an override has to send its request through Want
+    virtual void OnBuy(int index);  // buys these goods; an override has to send its request through SendPurchase
     virtual int GetObjID() const;
     virtual int GetCount() const;
     virtual int GetIndex(int slot) const;  // the goods' number in the merchant's list
@@ -33,15 +33,15 @@ protected:
     void AfterShow() override;
     void BeforeClose() override { mQuestion = nullptr; }
     template <class Reply>
-    void Want(int index, const std::function<void()>& request) {
-        mBuy.Until<Reply>([&] {
+    void SendPurchase(int index, const std::function<void()>& request) {
+        mBuy.SendAwaiting<Reply>([&] {
             mWanted = index;
             request();
         });
     }
     // Marks the wanted goods as sold, once the server has agreed.
     template <class Goods>
-    void SellOut(std::vector<std::shared_ptr<Goods>>& offered) {
+    void MarkSold(std::vector<std::shared_ptr<Goods>>& offered) {
         Records::Change(offered, &Goods::Idx, mWanted, [](Goods& goods) { goods.CanBuy = false; });
         Refresh();
     }

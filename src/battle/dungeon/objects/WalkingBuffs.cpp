@@ -24,7 +24,7 @@
 
 namespace VurHotfixRunTime {
 
-bool IsForTheWay(int slot) {
+bool HasProvision(int slot) {
     const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Pack, slot);
     if (!item) Logger::LogErrorFormat("找不到背包物品 index -> {0}", slot);
     const auto type = item ? static_cast<ItemMainType>(item->MainType()) : ItemMainType::Invalid;
@@ -63,11 +63,11 @@ void WalkingBuffs::Release() {
     mParty = nullptr;
 }
 
-bool WalkingBuffs::HaveBreak(const Reports& reports) {
+bool WalkingBuffs::HasVirtueOrCrash(const Reports& reports) {
     return std::ranges::any_of(reports, [](const auto& report) {
         const auto* buff = report ? BuffBaseManager::instance().Find(report->BuffID) : nullptr;
         return (buff && (buff->Type == StateKind::Virtue || buff->Type == StateKind::Crash)) ||
-               (report && HaveBreak(report->EffectReport));
+               (report && HasVirtueOrCrash(report->EffectReport));
     });
 }
 
@@ -81,7 +81,7 @@ void WalkingBuffs::AddDead(const Reports& reports, std::vector<int64_t>& dead) {
 
 // While the party walks, uses the chosen item on the player's own character. In fights and camps he chooses a target.
 void WalkingBuffs::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
-    if (mWalk->CanWalk() && IsForTheWay(event.SlotIndex)) Game::Get<PveBattleController>().ReqUseItem(event.SlotIndex);
+    if (mWalk->CanWalk() && HasProvision(event.SlotIndex)) Game::Get<PveBattleController>().ReqUseItem(event.SlotIndex);
 }
 
 void WalkingBuffs::OnUseItem(const PveBattleCtrlEvents::SrvNotifyUseItemEvent& event) {
@@ -95,7 +95,7 @@ void WalkingBuffs::OnMoveBuff(const PveBattleCtrlEvents::SrvNotifyMoveBuffEvent&
 
 engine::Task<> WalkingBuffs::Play(Reports buffs, Reports pressureBuffs, BT::BTNodePtr before) {
     using Order = PVEBuffReporter::EOrder;
-    const bool isBreak = HaveBreak(buffs) || HaveBreak(pressureBuffs);
+    const bool isBreak = HasVirtueOrCrash(buffs) || HasVirtueOrCrash(pressureBuffs);
     const auto shown = isBreak ? Game::Get<BattleQueue>().Take() : nullptr;
     std::vector<int64_t> dead;
     AddDead(buffs, dead);

@@ -21,7 +21,7 @@ struct SrvNotifyUseItemEvent;
 }  // namespace PveBattleCtrlEvents
 
 // Returns whether the item in this slot of the pack can be used on the way: food and supplies.
-bool IsForTheWay(int slot);
+bool HasProvision(int slot);
 // Returns the playback of an item's use, to be played before its effects; null without data.
 BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 
@@ -38,8 +38,8 @@ public:
     void Update();
     void Release();
 
-    // HaveBreak finds out if a member breaks down or excels, AddDead who dies. Both also search nested reports.
-    static bool HaveBreak(const Reports& reports);
+    // HasVirtueOrCrash finds out if a member breaks down or excels, AddDead who dies. Both also search nested reports.
+    static bool HasVirtueOrCrash(const Reports& reports);
     static void AddDead(const Reports& reports, std::vector<int64_t>& dead);
 
 private:

@@ -71,7 +71,7 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     mStoodSeconds = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStoodSeconds + deltaTime : 0;
     const bool rests = mPVEBuilder->CurrentStatus() == PVEGameBuilder::EStatus::Camp;
     if (std::exchange(mRests, rests) != rests) ShowWaysOut();
-    if (!mView.Place(map, cell) && !isNew) return;
+    if (!mView.PlaceParty(map, cell) && !isNew) return;
     mHasCleared = false;
     const engine::Vec2 place = mView.PartyPlace();
     engine::Node* content = Find("Content");

@@ -75,7 +75,7 @@ void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
     else
         Logger::LogErrorFormat("找不到出生房间数据 ID = {0}", mInfo->BornRoomID);
     if (known && known->mInfo == mInfo) TakeOver(*known);
-    if (const auto left = mLeft.find(LooksOf(*mInfo)); left != mLeft.end())
+    if (const auto left = mWalked.find(LooksOf(*mInfo)); left != mWalked.end())
         for (auto& [id, road] : mRoads)
             for (size_t section = 0; section < road.sections.size(); ++section)
                 road.sections[section].isPassed |= left->second.contains({id, section});
@@ -104,12 +104,12 @@ void MiniMapView::TakeOver(const MiniMapView& known) {
 
 void MiniMapView::Clear() {
     Leave();
-    mLeft.clear();
+    mWalked.clear();
 }
 
 void MiniMapView::Leave() {
     if (mInfo)
-        for (auto& walked = mLeft[LooksOf(*mInfo)]; const auto& [id, road] : mRoads)
+        for (auto& walked = mWalked[LooksOf(*mInfo)]; const auto& [id, road] : mRoads)
             for (size_t section = 0; section < road.sections.size(); ++section)
                 if (road.sections[section].isPassed) walked.insert({id, section});
     for (auto& [id, room] : mRooms)
@@ -182,7 +182,7 @@ void MiniMapView::Refresh() {
 
 // Draws a piece anew if its look or icon has changed.
 void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look) {
-    const std::string icon = IconOf(Standing(piece, original == mRoom));
+    const std::string icon = IconOf(VisibleObjects(piece, original == mRoom));
     if (piece.node && piece.look == look && piece.icon == icon) return;
     piece.look = look;
     piece.icon = icon;
@@ -197,7 +197,7 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
 }
 
 // Returns the objects to draw in a room or on a road section. Traps on roads are left out until somebody notices them.
-MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) const {
+MiniMapView::Objects MiniMapView::VisibleObjects(const Piece& piece, bool isRoom) const {
     Objects standing;
     for (const auto& object : piece.objects) {
         if (!object || object->IsDestroy || mFallen.contains(object->MapObjectID)) continue;
@@ -210,7 +210,7 @@ MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) cons
 
 // ---- The party's place on the map
 
-bool MiniMapView::Place(const DungeonMap& map, int cell) {
+bool MiniMapView::PlaceParty(const DungeonMap& map, int cell) {
     Piece* piece = nullptr;
     mPartyTurn.reset();
     if (const auto& room = map.CurrentRoom()) {

@@ -19,7 +19,7 @@ class DungeonMap;
 //
 //   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit: Room and Road are copied into Content
 //   mView.Show(scene.Map());                                     // draws the whole floor
-//   mView.Place(scene.Map(), cell);                              // after each step of the party
+//   mView.PlaceParty(scene.Map(), cell);                         // after each step of the party
 class MiniMapView {
 public:
     using Objects = std::vector<std::shared_ptr<Msg::MapObjectData>>;
@@ -30,7 +30,7 @@ public:
     void Show(const DungeonMap& map, const MiniMapView* known = nullptr);
     void Clear();
     // Notes the party's room, or its road section by the cell. Returns false if the party is still in the same place.
-    bool Place(const DungeonMap& map, int cell);
+    bool PlaceParty(const DungeonMap& map, int cell);
     // Shows what was explored, cleared or opened since the last call.
     void Refresh();
     // Removes the first monster where the party is, after the fight against it was won.
@@ -59,7 +59,7 @@ private:
     void Leave();
     void TakeOver(const MiniMapView& known);
     void Lay(const DungeonMap& map, int roomID, engine::Vec2 place);
-    Objects Standing(const Piece& piece, bool isRoom) const;
+    Objects VisibleObjects(const Piece& piece, bool isRoom) const;
     void ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look);
 
     engine::Ref<engine::Node> mContent, mRoom, mSection;
@@ -70,7 +70,7 @@ private:
     std::set<int> mFallen;  // ids of objects that were beaten
     // Keeps which road sections the party has walked on floors that it left, for example for a secret room. When the
     // party returns, the server sends the floor anew: LooksOf recognises it by its objects.
-    std::map<Looks, std::set<std::pair<int, size_t>>> mLeft;
+    std::map<Looks, std::set<std::pair<int, size_t>>> mWalked;
     Piece* mParty = nullptr;
     std::optional<float> mPartyTurn;
 };

@@ -42,7 +42,7 @@ void MiniMapWnd::AfterShow() {
     if (!mScene) return;
     const DungeonMap& map = mScene->Map();
     mView.Show(map, mKnown);
-    mView.Place(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
+    mView.PlaceParty(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
     CentreOnParty();
     ShowWaysOut();
 }

@@ -20,7 +20,7 @@ namespace VurHotfixRunTime {
 
 // Returns the player's own character in a run and before the world's boss. Elsewhere nobody walks about before a fight,
 // although the last run's party is still known.
-static std::shared_ptr<const Msg::BattleUnitData> Walking() {
+static std::shared_ptr<const Msg::BattleUnitData> WalkingUnit() {
     const EProcedureType here = ProcedureHelper::Present();
     const auto& atTheBoss = Game::Get<WorldBossController>().Data();
     if (here == EProcedureType::WorldBoss) return atTheBoss ? atTheBoss->Data : nullptr;
@@ -33,7 +33,7 @@ std::shared_ptr<const Msg::BattleUnitData> ActingUnit() {
         if (auto acting = fight->Find(fighting.mCurRole)) return acting;
         if (auto own = fight->Find(Game::Get<CharacterDataController>().UUID())) return own;
     }
-    return Walking();
+    return WalkingUnit();
 }
 
 std::string NameOf(const Msg::BattleUnitData& unit) {

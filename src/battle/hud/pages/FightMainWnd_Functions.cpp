@@ -107,10 +107,10 @@ void FightMainWnd_Functions::Refresh() {
     const bool canCamp = Run().CampLeftCount() >= 1 && Run().IsInRoom();
     UIHelper::GreyImage(Find<engine::Image>("Image_Camp"), !canCamp);
     SetText("Text_LeftCount", Run().CampLeftCount());
-    for (const char* button : LeftOut()) SetActive(button, false);
+    for (const char* button : HiddenButtons()) SetActive(button, false);
 }
 
-std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
+std::span<const char* const> PVPRealFightMainWnd_Functions::HiddenButtons() const {
     static constexpr const char* kButtons[]{"Button_Speed", "Button_Gossip", "Button_Friend", "Hosting"};
     return kButtons;
 }

@@ -18,7 +18,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
-    virtual std::span<const char* const> LeftOut() const { return {}; }  // names of buttons that stay hidden
+    virtual std::span<const char* const> HiddenButtons() const { return {}; }  // names of buttons that stay hidden
 
 private:
     void Refresh();
@@ -42,7 +42,7 @@ public:
     const char* BundleName() const override { return "FightMainWnd_Functions"; }
 
 protected:
-    std::span<const char* const> LeftOut() const override;
+    std::span<const char* const> HiddenButtons() const override;
 };
 
 }  // namespace VurHotfixRunTime

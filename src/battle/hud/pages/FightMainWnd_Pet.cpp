@@ -61,7 +61,7 @@ void BuffTipsWndPet::AfterShow() {
         const bool isActive = star->star == PetData->Star;
         skills.emplace_back(
             isActive ? star->skillName : star->skillName + "  " + CommonHelper::Format(kOpensAtStar, star->star),
-            InForce(star->skillDes, isActive));
+            ColourEffect(star->skillDes, isActive));
     }
     mSkills.Fill(skills, [this](engine::Node* row, const std::pair<std::string, std::string>& skill) {
         SetText("Text_BuffName", skill.first, row);

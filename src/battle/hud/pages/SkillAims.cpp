@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-void Light(engine::Node* marks, const char* name, int count, const std::vector<int32_t>& places) {
+void ShowMarks(engine::Node* marks, const char* name, int count, const std::vector<int32_t>& places) {
     for (int place = 1; place <= count; ++place)
         Utility::GameObj::SetActive(marks->Find(engine::Format(name, place)), std::ranges::count(places, place) > 0);
 }
@@ -23,8 +23,8 @@ void ShowAims(engine::Node* skillGoal, const SkillBase& skill) {
         engine::Node* side = skillGoal->Find(sides[camp]);
         if (!side) continue;
         side->SetActive(camp == skill.AimCamp);
-        Light(side, "pos{0}", 4, skill.AimPos.Pos);
-        Light(side, "Link{0}", 3, skill.aimSpecial.Data);
+        ShowMarks(side, "pos{0}", 4, skill.AimPos.Pos);
+        ShowMarks(side, "Link{0}", 3, skill.aimSpecial.Data);
     }
 }
 

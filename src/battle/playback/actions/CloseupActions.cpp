@@ -72,14 +72,14 @@ Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupDat
     CameraCloseupMgr& camera = stage.Closeups->Camera;
     camera.StartCloseup(*closeup);
     const float whole = Time(closeup->TotalTime);
-    for (Over time(whole); time.GoesOn(); co_await NextFrame{}) camera.UpdateCloseup(*closeup, time.Part() * whole);
+    for (Progress time(whole); time.GoesOn(); co_await NextFrame{}) camera.UpdateCloseup(*closeup, time.Part() * whole);
 }
 
 // Moves the camera back to its place at rest, equally fast at every speed of the fight.
 Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> data) {
     if (!stage.Closeups) co_return;
     const float seconds = Time(data->Duration) / 1.2f * engine::Time::Scale();
-    for (Over time(seconds); time.GoesOn(); co_await NextFrame{}) stage.Closeups->Camera.Return(time.Part());
+    for (Progress time(seconds); time.GoesOn(); co_await NextFrame{}) stage.Closeups->Camera.Return(time.Part());
 }
 
 // Turns the camera around the point that it looks at.

@@ -79,7 +79,7 @@ Course ActionAlignUnitGroup(BTDatabase& stage) {
         ++*moving;
         group->AlignTeam(true, [moving] { --*moving; });
     }
-    for (Over time(kLongest); *moving > 0 && time.GoesOn();) co_await NextFrame{};
+    for (Progress time(kLongest); *moving > 0 && time.GoesOn();) co_await NextFrame{};
 }
 
 void OprateHUD(BTDatabase&, bool isOpen) {

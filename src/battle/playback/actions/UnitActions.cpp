@@ -63,7 +63,7 @@ void Strike(const BTDatabase& stage) {
 // Waits until the skill is seen to hit, but one second at most: some playbacks never show a hit.
 Course AwaitStrike(BTDatabase& stage) {
     constexpr float kLongest = 1;
-    for (Over time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
+    for (Progress time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
 }
 
 // ---- Poses and moves of units
@@ -99,7 +99,7 @@ Course ActionUnitMovement(BTDatabase& stage, Record<Msg::ActionUnitMovementData>
     const engine::Vec3 way =
         engine::Vec3{Distance(data->MoveDisX), Distance(data->MoveDisY)} * (owner->FlipX() ? -1.0f : 1.0f);
     float done = 0;
-    for (Over time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{}) {
+    for (Progress time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{}) {
         const engine::Vec3 step = way * (time.Part() - std::exchange(done, time.Part()));
         for (const int64_t uuid : moving)
             if (Unit* unit = stage.FindUnit(uuid)) unit->SetLocalPostion(unit->Position() + step);
@@ -109,7 +109,7 @@ Course ActionUnitMovement(BTDatabase& stage, Record<Msg::ActionUnitMovementData>
 Course ActionResetUnit(BTDatabase& stage, Record<Msg::ActionResetUnitData> data) {
     if (!stage.Closeups) co_return;
     stage.Closeups->Units.BeginReturn();
-    for (Over time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{})
+    for (Progress time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{})
         stage.Closeups->Units.Return(time.Part());
     stage.Closeups->Units.PutBack();
     for (UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
@@ -127,9 +127,9 @@ Course ActionUnitDead(BTDatabase& stage, int64_t uuid, EDeadType type) {
     const auto colour = [&](engine::Color color) {
         if (Unit* unit = stage.FindUnit(uuid)) unit->SetColor(color);
     };
-    for (Over time(kDeathStep); time.GoesOn(); co_await NextFrame{})
+    for (Progress time(kDeathStep); time.GoesOn(); co_await NextFrame{})
         colour(engine::Lerp(engine::Color{}, engine::Color{0, 0, 0, 1}, time.Part()));
-    for (Over time(kDeathStep); time.GoesOn(); co_await NextFrame{}) colour({0, 0, 0, 1 - time.Part()});
+    for (Progress time(kDeathStep); time.GoesOn(); co_await NextFrame{}) colour({0, 0, 0, 1 - time.Part()});
     if (stage.Closeups) stage.Closeups->Units.RemoveUnit(uuid);
     if (UnitGroup* group = stage.GroupOf(uuid)) group->RemoveUnit(uuid, true);
     Game::EventMgr().Fire(FightingCtrlEvents::BTUnitDeadEvent{uuid});

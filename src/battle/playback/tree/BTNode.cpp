@@ -44,7 +44,7 @@ void BTAction::Clear() {
         mCourse = {};
         mStatus = Over;
     }
-    if (mAtClear && mDataBase) engine::Guarded(mName, [this] { mAtClear(*mDataBase); });
+    if (mAtClear && mDataBase) engine::RunGuarded(mName, [this] { mAtClear(*mDataBase); });
 }
 
 BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecuteOpt when) {

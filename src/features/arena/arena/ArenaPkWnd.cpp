@@ -162,7 +162,7 @@ void ArenaPkWnd::OnChangePlayer() {
 void ArenaPkWnd::Challenge(int64_t opponent) {
     if (!mPlays.Check()) return;
     AskAboutGap(Arena().Info().Displays, &EditTeam,
-                [=, this] { mStart.Until<L2C_ArenaStart>([=] { Arena().ReqArenaStart(opponent); }); });
+                [=, this] { mStart.SendAwaiting<L2C_ArenaStart>([=] { Arena().ReqArenaStart(opponent); }); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -39,6 +39,6 @@ void ArenaWnd::AfterShow() {
     ShowPageSoon([] { Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Arena); });
 }
 
-int ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
+int ArenaShopWnd::UnlockedCount() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
 
 }  // namespace VurHotfixRunTime

@@ -19,7 +19,7 @@ public:
     const char* BundleName() const override { return "ArenaWnd_Shop"; }
 
 protected:
-    int OpenGoods() const override;
+    int UnlockedCount() const override;
 };
 
 }  // namespace VurHotfixRunTime

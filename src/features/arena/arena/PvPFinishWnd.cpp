@@ -11,7 +11,7 @@ static const auto sType = Describe<PvPFinishWnd, WindowBase>();
 
 void PvPFinishWnd::AfterInit() {
     RegisterEventClick("Button_Exit", [this] {
-        mLeaving.Until<L2C_NoticeTransSceneCommand>([] { Game::Get<ArenaUIController>().ReqExitPvp(); });
+        mLeaving.SendAwaiting<L2C_NoticeTransSceneCommand>([] { Game::Get<ArenaUIController>().ReqExitPvp(); });
     });
 }
 

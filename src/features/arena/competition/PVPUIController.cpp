@@ -165,7 +165,7 @@ void PVPUIController::ReqPvpMatchStart() {
     if (!Game::Get<TeamController>().CheckAlone()) return;
     AskAboutGap(
         mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
-        [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
+        [this] { mStart.SendAwaiting<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
 void PVPUIController::EndSearch() {

@@ -89,7 +89,7 @@ void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     const auto same =
         std::ranges::find_if(ornaments, [this](const Item& ornament) { return PlaceOf(*ornament) == mPlace; });
     mOrnament = same != ornaments.end() ? *same : ornaments.empty() ? nullptr : ornaments.front();
-    mList.ForLevel(LevelOf(mOwner));
+    mList.SetWearerLevel(LevelOf(mOwner));
     mList.Show(std::move(ornaments), ItemList::kFullRows);
 }
 

@@ -110,7 +110,7 @@ void EquipMentForgingWnd::BeginWith(const Item& piece) {
 void EquipMentForgingWnd::Refresh() {
     mIsStale = false;
     SetActive("EquipList", !IsBag());
-    mList.ForLevel(LevelOf(mOwners.Owner()));
+    mList.SetWearerLevel(LevelOf(mOwners.Owner()));
     mList.SayWhenEmpty(IsBag() ? Find("NoItem") : nullptr);
     IsBag() ? ShowBag() : ShowWorn();
     ShowPiece();

@@ -43,7 +43,7 @@ bool IsForAttack(int kind) {
     return std::ranges::count(kKinds, kind) != 0;
 }
 
-std::string Fitting(int kind) {
+std::string SocketText(int kind) {
     const auto& gems = GemBaseManager::instance().Rows();
     const auto gem = std::ranges::find(gems, kind, &GemBase::gemType);
     const auto gives = gem == gems.end() ? std::vector<AttributeRow>() : GemRows(gem->id);
@@ -51,7 +51,7 @@ std::string Fitting(int kind) {
 }
 
 // Takes one gem of each stack out of tried, as a request may name a stack only once; the rest needs further requests.
-std::vector<std::shared_ptr<Msg::InlayData>> OneOfEach(std::map<int, std::shared_ptr<ItemData>>& tried) {
+std::vector<std::shared_ptr<Msg::InlayData>> TakeOneOfEach(std::map<int, std::shared_ptr<ItemData>>& tried) {
     std::vector<std::shared_ptr<Msg::InlayData>> gems;
     std::set<int64_t> stacks;
     std::erase_if(tried, [&](const auto& one) {
@@ -183,7 +183,7 @@ void EquipMentMosaic::ShowSocket(int socket) {
     const Msg::GemData* data = isTried ? tried->second->Item->GemData.get() : nullptr;
     const std::vector<std::shared_ptr<Msg::GemAttr>> none;
     SetText("AttriText",
-            gem ? GemText(gem->id, isTried ? data ? data->Attrs : none : info->Attrs) : Fitting(info->GemType), row);
+            gem ? GemText(gem->id, isTried ? data ? data->Attrs : none : info->Attrs) : SocketText(info->GemType), row);
     SetActive("Cancel", isTried, row);
 }
 
@@ -204,14 +204,14 @@ void EquipMentMosaic::ShowGems() {
 void EquipMentMosaic::RefreshPreview() {
     for (auto& [socket, gem] : std::exchange(mPreview, {})) {
         const auto left = Game::Get<ItemSysCountController>().StackOf(*gem);
-        if (!left || !Socket(socket) || Socket(socket)->GemId || !HasMore(*left)) continue;
+        if (!left || !Socket(socket) || Socket(socket)->GemId || !HasGemLeft(*left)) continue;
         mPreview[socket] = ItemData::Spawn();
         mPreview[socket]->Init(left);
     }
 }
 
 // Returns whether the stack has more gems than the player tries in sockets.
-bool EquipMentMosaic::HasMore(const Msg::SysItemSlot& stack) const {
+bool EquipMentMosaic::HasGemLeft(const Msg::SysItemSlot& stack) const {
     return std::ranges::count(mPreview, stack.Idx, [](const auto& tried) { return tried.second->SysItemSlot->Idx; }) <
            std::max(stack.Count, 1);
 }
@@ -232,7 +232,7 @@ void EquipMentMosaic::SetPreviewGem(const Item& gem) {
         isFree = true;
         if (info->GemType != row->gemType) continue;
         const auto held = Game::Get<ItemSysCountController>().StackOf(*gem);
-        if (!held || !HasMore(*held)) return TipsWnd::ShowText(kTooFew);
+        if (!held || !HasGemLeft(*held)) return TipsWnd::ShowText(kTooFew);
         mPreview[socket] = gem;
         ShowPiece();
         return mGems.Refresh();
@@ -247,7 +247,7 @@ void EquipMentMosaic::Mosaic() {
     mWait.Press([&] {
         mIsRemoving = false;
         for (auto left = mPreview; !left.empty();)
-            if (!Game::Get<EquipController>().ReqEquipInlay(*place, OneOfEach(left))) return;
+            if (!Game::Get<EquipController>().ReqEquipInlay(*place, TakeOneOfEach(left))) return;
     });
 }
 

@@ -32,7 +32,7 @@ private:
     void ShowSocket(int socket);
     const Msg::GemInfo* Socket(int socket) const;  // a socket of the chosen piece; null past the last one
     void RefreshPreview();
-    bool HasMore(const Msg::SysItemSlot& stack) const;
+    bool HasGemLeft(const Msg::SysItemSlot& stack) const;
     void OnGem(ItemBox& box);
     void SetPreviewGem(const Item& gem);
     void OnSocket(int socket);

@@ -105,7 +105,7 @@ void EquipMentRecoverWnd::RefreshSelectInfo() {
     std::vector<Item> returned;
     for (const auto& [itemId, count] : mPiece ? SpentOn(*mPiece) : std::vector<Cost>()) {
         returned.push_back(ItemData::Spawn());
-        returned.back()->Init(itemId, Rules::Recovered(count));
+        returned.back()->Init(itemId, Rules::ReturnedByRecovery(count));
     }
     SetActive("EquipItem", mPiece != nullptr);
     SetText("Item_InfoText", mPiece ? EquipName(*mPiece) : "");

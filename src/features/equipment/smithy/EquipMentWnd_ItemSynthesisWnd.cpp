@@ -15,8 +15,8 @@ static const SampleWindow<EquipMentWnd_ItemSynthesisWnd> sSample{109201};
 void EquipMentWnd_ItemSynthesisWnd::AfterInit() {
     mItem.InitElem(Find("Item"));
     for (const char* name : {"bgmask", "Button_Cloese"}) RegisterEventClick(name, [this] { Close(); });
-    RegisterEventClick("Button_Mid", [this] { Make(std::min<int64_t>(Possible(), 1)); });
-    RegisterEventClick("Button_Cancel", [this] { Make(Possible()); });
+    RegisterEventClick("Button_Mid", [this] { Make(std::min<int64_t>(MaxCount(), 1)); });
+    RegisterEventClick("Button_Cancel", [this] { Make(MaxCount()); });
 }
 
 void EquipMentWnd_ItemSynthesisWnd::AfterShow() {
@@ -37,7 +37,7 @@ void EquipMentWnd_ItemSynthesisWnd::Refresh() {
     ShowHeld(Find<engine::Text>("Num"), Rules::CountOwned(mChip), mNeeded);
 }
 
-int64_t EquipMentWnd_ItemSynthesisWnd::Possible() const { return mNeeded > 0 ? Rules::CountOwned(mChip) / mNeeded : 0; }
+int64_t EquipMentWnd_ItemSynthesisWnd::MaxCount() const { return mNeeded > 0 ? Rules::CountOwned(mChip) / mNeeded : 0; }
 
 void EquipMentWnd_ItemSynthesisWnd::Make(int64_t times) {
     constexpr int kTooFew = 273;

@@ -19,7 +19,7 @@ protected:
 private:
     void Refresh();
     void Make(int64_t times);
-    int64_t Possible() const;  // how many items the chips allow
+    int64_t MaxCount() const;  // how many items the chips allow
 
     int mChip = 0;
     int mNeeded = 0;  // chips for one item

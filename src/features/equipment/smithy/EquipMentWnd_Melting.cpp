@@ -119,7 +119,7 @@ void EquipMentWnd_Melting::OnAdd() {
 void EquipMentWnd_Melting::OnFusionBtn() {
     constexpr int kNotFull = 659;
     if (mMaterials.FirstFree() != PieceCells::kNone) return TipsWnd::ShowText(kNotFull);
-    mWait.Press([&] { Game::Get<EquipController>().ReqEqiupMelting(mMaterials.Places()); });
+    mWait.Press([&] { Game::Get<EquipController>().ReqEqiupMelting(mMaterials.BagCells()); });
 }
 
 void EquipMentWnd_Melting::OnMelting() {

@@ -102,7 +102,7 @@ void EquipMentWnd_Mixture::PutIn(const Item& piece) {
 void EquipMentWnd_Mixture::OnMix() {
     constexpr int kNotFull = 655;
     if (mMaterials.FirstFree() != PieceCells::kNone) return TipsWnd::ShowText(kNotFull);
-    mWait.Press([&] { Game::Get<EquipController>().ReqEquipMix(mMaterials.Places()); });
+    mWait.Press([&] { Game::Get<EquipController>().ReqEquipMix(mMaterials.BagCells()); });
 }
 
 // Removes the materials and shows the product, unless the server has refused the mixing.

@@ -114,7 +114,7 @@ void EquipMentWnd_Ornaments::Refresh() {
     const auto same =
         std::ranges::find_if(all, [this](const Item& ornament) { return mPlace && PlaceOf(*ornament) == mPlace; });
     mOrnament = same != all.end() ? *same : all.empty() ? nullptr : all.front();
-    mList.ForLevel(LevelOf(mOwners.Owner()));
+    mList.SetWearerLevel(LevelOf(mOwners.Owner()));
     mList.Show(std::move(ornaments), ItemList::kFullRows);
     Select(mOrnament);
 }
@@ -131,7 +131,7 @@ void EquipMentWnd_Ornaments::Select(const Item& ornament) {
     mPlace = ornament ? PlaceOf(*ornament) : std::nullopt;
     mWorn.Mark(ornament.get());
     mList.Refresh();
-    mMaterials->Feed(ornament);
+    mMaterials->SetOrnament(ornament);
     ShowOrnament();
 }
 
@@ -169,8 +169,8 @@ void EquipMentWnd_Ornaments::ShowExperience(int64_t eaten) {
     const OrnamentsBase* row = Row();
     if (!row) return;
     const OrnamentGrowth now{mOrnament->StrengthenLevel, mOrnament->Item->OrnamentData->Exp};
-    const int64_t step = OrnamentStep(*row, now.level), all = now.experience + eaten;
-    const int level = Grown(*row, now, eaten).level;
+    const int64_t step = NeededExperience(*row, now.level), all = now.experience + eaten;
+    const int level = GrowthAfter(*row, now, eaten).level;
     SetText("NameText", EquipName(*mOrnament, level));
     ShowRatio(Find<engine::Slider>("Slider_IntensifyExp"), step ? static_cast<double>(now.experience) : 1,
               step ? static_cast<double>(step) : 1);

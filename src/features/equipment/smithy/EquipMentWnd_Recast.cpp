@@ -100,7 +100,7 @@ void EquipMentWnd_Recast::Refresh() {
     const auto same =
         std::ranges::find_if(pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
     mPiece = same == pieces.end() ? nullptr : *same;
-    mList.ForLevel(LevelOf(mOwners.Owner()));
+    mList.SetWearerLevel(LevelOf(mOwners.Owner()));
     mList.Show(std::move(pieces), ItemList::kFullRows);
     ShowPiece();
 }

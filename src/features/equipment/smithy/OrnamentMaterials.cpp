@@ -72,7 +72,7 @@ void OrnamentMaterials::BeforeClose() {
     mEquips.Clear();
 }
 
-void OrnamentMaterials::Feed(const Item& ornament) {
+void OrnamentMaterials::SetOrnament(const Item& ornament) {
     mOrnament = ornament;
     if (IsVisible()) RefreshMaterials();
 }
@@ -162,7 +162,7 @@ bool OrnamentMaterials::EatItem(const ItemData& item) {
 void OrnamentMaterials::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event) {
     mWait.Free();
     if (event.RetCode != 0) return;
-    for (const auto& [box, feeding] : mFeeding) feeding->Answered();
+    for (const auto& [box, feeding] : mFeeding) feeding->TakeEaten();
 }
 
 }  // namespace VurHotfixRunTime

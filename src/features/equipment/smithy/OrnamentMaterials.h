@@ -19,7 +19,7 @@ public:
     using Item = std::shared_ptr<ItemData>;
     void OnPick(std::function<void(int64_t experience)> picked) { mPicked = std::move(picked); }
     // Sets the ornament that is fed, and drops the picks.
-    void Feed(const Item& ornament);
+    void SetOrnament(const Item& ornament);
 
 protected:
     void AfterInit() override;

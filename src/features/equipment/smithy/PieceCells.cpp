@@ -124,7 +124,7 @@ std::vector<PieceCells::Item> PieceCells::Pieces() const {
     return pieces;
 }
 
-std::vector<int> PieceCells::Places() const {
+std::vector<int> PieceCells::BagCells() const {
     std::vector<int> places;
     for (const Item& piece : Pieces()) places.push_back(piece->Index);
     return places;

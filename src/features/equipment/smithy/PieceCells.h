@@ -22,7 +22,7 @@ inline void ShowPieceTips(ItemBox& box) { ShowPieceTips(box, EquipOwner::kBag); 
 //
 //   mMaterials.Use(Find("Materials"), [this](int cell) { TakeOut(cell); });
 //   mMaterials.Lay(mMaterials.FirstFree(), piece);
-//   if (mMaterials.FirstFree() == PieceCells::kNone) ReqEquipMix(mMaterials.Places());
+//   if (mMaterials.FirstFree() == PieceCells::kNone) ReqEquipMix(mMaterials.BagCells());
 class PieceCells {
 public:
     using Item = std::shared_ptr<ItemData>;
@@ -41,8 +41,8 @@ public:
     engine::Node* NodeOf(int cell) const;
     std::vector<int> Cells() const;
     int FirstFree() const;
-    std::vector<Item> Pieces() const;  // in the cells' order
-    std::vector<int> Places() const;   // the pieces' cells in the main bag, as requests name them
+    std::vector<Item> Pieces() const;   // in the cells' order
+    std::vector<int> BagCells() const;  // the pieces' cells in the main bag, as requests name them
 
 private:
     std::map<int, std::unique_ptr<ItemBox>> mCells;

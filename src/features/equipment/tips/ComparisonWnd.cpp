@@ -25,7 +25,7 @@ int64_t Worth(const std::shared_ptr<ItemData>& piece) {
 
 }  // namespace
 
-bool ComparisonWnd::IsFor(const ItemData& piece) {
+bool ComparisonWnd::CanCompare(const ItemData& piece) {
     constexpr int kWeapon = 1, kFirstOrnament = 7, kSecondOrnament = 8;
     return piece.Part != kWeapon && piece.Part != kFirstOrnament && piece.Part != kSecondOrnament;
 }

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 // it on one of them.
 class ComparisonWnd final : public WindowBase {
 public:
-    static bool IsFor(const ItemData& piece);  // false for weapons and ornaments, which are not compared
+    static bool CanCompare(const ItemData& piece);  // false for weapons and ornaments, which are not compared
     void InitData(std::shared_ptr<ItemData> piece) { mPiece = std::move(piece); }
 
 protected:

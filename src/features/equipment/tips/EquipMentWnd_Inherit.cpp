@@ -60,7 +60,7 @@ void EquipMentWnd_Inherit::AfterShow() {
     m_ItemBox2.RefreshByData(m_ItemData2);
     SetText("Name1", EquipName(*m_ItemData1));
     SetText("Name2", EquipName(*m_ItemData2));
-    const int level = Rules::PassedOn(m_ItemData1->StrengthenLevel);
+    const int level = Rules::InheritedLevel(m_ItemData1->StrengthenLevel);
     SetText("LvText", CommonHelper::Format(kLevelAfterwards, level));
     const std::string experience = Experience(*m_ItemData1, level);
     SetText("ExpText", experience);

@@ -158,7 +158,7 @@ void EquipTips::ShowBase(const Item& other) {
         const auto* its = other && other->Item ? other->Item->EquipData.get() : nullptr;
         const auto others = its ? AttributeRows(its->BaseAttr) : std::vector<AttributeRow>();
         mBase.Fill(AttributeRows(mData->BaseAttr), [=](engine::Node* line, const AttributeRow& row) {
-            show(line, row.Name(), row.Value(), row.Compared(others));
+            show(line, row.Name(), row.Value(), row.CompareWith(others));
         });
     } else {
         mBase.Fill(AttributeRanges(EquipRow::Find(mPiece->ID(), mPiece->Quality)),
@@ -248,7 +248,7 @@ void SuitTips::Show(const std::vector<int32_t>& suits, const Slots& worn, int64_
         constexpr int kPieces = 31084;
         const auto set = [&](const char* name, const std::string& text) {
             GameObj::SetActive(row->Find(name), !text.empty());
-            if (auto* label = row->Find<engine::Text>(name)) label->SetText(InForce(text, count >= step.needed));
+            if (auto* label = row->Find<engine::Text>(name)) label->SetText(ColourEffect(text, count >= step.needed));
         };
         const std::string held = engine::Format("({0}/{1})", std::min(count, step.needed), step.needed);
         set("AttriName", CommonHelper::Format(kPieces, step.needed, held));

@@ -45,7 +45,7 @@ void Tips_EquipWnd::SetEquipCompared(EquipCompared compared) {
     SetButton("ForgingBtn", compared.forging);
     SetButton("SellBtn", compared.sell);
     const bool isComparable =
-        compared.comparison && m_OpenBuildingType == OpenBuildingType::Bag && ComparisonWnd::IsFor(*m_ItemData);
+        compared.comparison && m_OpenBuildingType == OpenBuildingType::Bag && ComparisonWnd::CanCompare(*m_ItemData);
     SetButton("ComparisonBtn", isComparable ? TipsAction([this] { OnComparison(); }) : nullptr);
 
     engine::Node* panels = Find("Tips");

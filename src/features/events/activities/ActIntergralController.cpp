@@ -15,7 +15,7 @@ constexpr int kReady = static_cast<int>(EClaim::Ready);
 }  // namespace
 
 struct ActIntergralController::Replies {
-    static void Tell(ActIntergralController& me) {
+    static void FireUpdate(ActIntergralController& me) {
         me.mActivity.Refresh();
         Game::EventMgr().Fire(ActIntergralInfoEvent{});
     }
@@ -39,11 +39,11 @@ struct ActIntergralController::Replies {
                 const auto* event = reply->ActEvent.get();
                 me.mActivity.Set(event && !reply->IsClose, event ? event->StartTime : 0, event ? event->EndTime : 0);
                 if (event && event->ActEventType == kRenewed) me.mActivity.RequestAt(reply->NextUpdateTime);
-                Tell(me);
+                FireUpdate(me);
             }},
         On<L2C_ActIntergralUpdate>{[](ActIntergralController& me, const Msg::L2C_ActIntergralUpdate& update) {
             Records::Replace(me.mInfo, [&](Msg::L2C_ActIntergralInfo& info) { Apply(info, update); });
-            Tell(me);
+            FireUpdate(me);
         }},
         On<L2C_ActIntergralInfoRefresh>{[](ActIntergralController& me, const auto&) {
             me.CanGetInfoAgain = true;

@@ -112,7 +112,7 @@ void MoneyTreeWnd::OnInput() {
 }
 
 void MoneyTreeWnd::OnPick(int card) {
-    if (InputState) mPick.Until<L2C_ActTreePay>([card] { Tree().ReqActTreePay(card); });
+    if (InputState) mPick.SendAwaiting<L2C_ActTreePay>([card] { Tree().ReqActTreePay(card); });
 }
 
 void MoneyTreeWnd::OnActTreePay(const ActTreePayEvent& event) {

@@ -100,10 +100,10 @@ SevenDay2Controller::SevenDay2Controller() : FeastController(KindOf<Celebration>
 SevenDay3Controller::SevenDay3Controller() : FeastController(KindOf<Return>()) {}
 
 struct FeastController::Replies {
-    static void Take(Entries& entries, const auto& told) {
+    static void Merge(Entries& entries, const auto& told) {
         for (const auto& one : told) entries[one->Id] = {one->Count, EClaim{one->State}};
     }
-    static void Tell(FeastController& me) {
+    static void FireUpdate(FeastController& me) {
         me.mActivity.Refresh();
         Game::EventMgr().Fire(FeastUpdateEvent{});
     }
@@ -118,22 +118,22 @@ struct FeastController::Replies {
                     me.mScore = info.Score;
                     me.mTasks.clear();
                     me.mScoreRewards.clear();
-                    Take(me.mTasks, info.Item);
-                    Take(me.mScoreRewards, info.ScoreReward);
+                    Merge(me.mTasks, info.Item);
+                    Merge(me.mScoreRewards, info.ScoreReward);
                 }
                 me.mActivity.Set(!info.IsClose, 0, info.EndTime);
-                Tell(me);
+                FireUpdate(me);
             }},
             On<typename Feast::Update>{[](Controller& me, const typename Feast::Update::Message& update) {
-                Take(me.mTasks, update.UItem);
-                Take(me.mScoreRewards, update.UScoreReward);
-                Tell(me);
+                Merge(me.mTasks, update.UItem);
+                Merge(me.mScoreRewards, update.UScoreReward);
+                FireUpdate(me);
             }},
             // These replies do not say what was taken: the next update does.
             On<typename Feast::GoalTaken>{[](Controller& me, const typename Feast::GoalTaken::Message& reply) {
                 me.mScore = reply.Score;
                 RewardItemWnd::ShowRewards(reply.Oitem);
-                Tell(me);
+                FireUpdate(me);
             }},
             On<typename Feast::RewardTaken>{[](Controller&, const typename Feast::RewardTaken::Message& reply) {
                 RewardItemWnd::ShowRewards(reply.Oitem);

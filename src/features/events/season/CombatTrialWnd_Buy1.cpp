@@ -73,7 +73,7 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     m_DeltaTime = 0;
     mAskedLv = level;
     mRequest = Requests::Count() + 1;
-    mAskingPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
+    mAskingPrice.SendAwaiting<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }
 
 // Shows the price, unless the player has chosen another level since the request: the answer names no level.

@@ -165,7 +165,7 @@ void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoComma
 // Requests the season's state again, unless an answer is awaited, which will have the new level.
 void SeasonController::RequestAgain() {
     const Requests::Unprompted byItself;
-    mAgain.Until<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });
+    mAgain.SendAwaiting<L2C_SeasonPassInfoCommand>([this] { ReqSeasonPassInfo(); });
 }
 
 void SeasonController::ReqSeasonPassGet(int level, Track track) {

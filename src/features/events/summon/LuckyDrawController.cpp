@@ -91,7 +91,7 @@ std::vector<LuckyDrawController::Chance> LuckyDrawController::ChancesOf(const ::
 
 void LuckyDrawController::ReqLuckyDrawInfo() { SendCommand<C2L_LuckyDrawInfo>(); }
 bool LuckyDrawController::ReqLuckyDraw(Msg::LuckyDrawType type) {
-    return mDrawing.Until<L2C_LuckyDraw>(
+    return mDrawing.SendAwaiting<L2C_LuckyDraw>(
         [type] { SendCommand<C2L_LuckyDraw>([type](auto& request) { request.Ltype = type; }); });
 }
 

@@ -49,7 +49,7 @@ void SummonResultsWnd::AfterInit() {
 void SummonResultsWnd::AfterShow() {
     mSteps.Clear();
     m_WndPlayEffect->ClearAllEffect();
-    Spread();
+    SpreadPrizes();
     m_LuckyDrawBase =
         m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
     if (!m_LuckyDrawBase) return Close();
@@ -192,12 +192,12 @@ engine::Task<> SummonResultsWnd::Again() {
         co_await engine::Seconds(kGathers);
     }
     if (LuckyDraw().ReqLuckyDraw(m_LuckyDraw->Ltype)) co_await engine::Seconds(kPatience);
-    Spread();
+    SpreadPrizes();
     SetActive("End", true);
 }
 
 // Puts the prizes back where they were before the animation gathered them.
-void SummonResultsWnd::Spread() {
+void SummonResultsWnd::SpreadPrizes() {
     m_SummonAnim->Stop();
     m_SummonAnim->Rewind();
 }

@@ -44,7 +44,7 @@ private:
     bool IsRare(int itemId) const;
     void OnAgain();
     engine::Task<> Again();
-    void Spread();
+    void SpreadPrizes();
 
     std::shared_ptr<const Msg::L2C_LuckyDraw> m_LuckyDraw;
     const ::LuckyDrawBase* m_LuckyDrawBase = nullptr;

@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 
 static const InTown sRequest{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
 static const Greeting sGreeting{[] { return Game::Get<LoginRewardController>().IsDue(); },
-                                [] { return Game::Get<LoginRewardController>().Greet(); }};
+                                [] { return Game::Get<LoginRewardController>().OpenGifts(); }};
 
 struct LoginRewardController::Replies {
     static inline const Handlers sAll{
@@ -26,7 +26,7 @@ struct LoginRewardController::Replies {
             const bool isAsked = std::exchange(me.mIsAsked, false);
             me.PopupState = !isAsked && (me.PopupState || info->HadGet);
             if (isAsked)
-                me.Greet();
+                me.OpenGifts();
             else
                 Game::EventMgr().Fire(Greeting::Changed{});
         }},
@@ -64,14 +64,14 @@ void LoginRewardController::ReqLoginRewardInfo(bool reset) {
         mIsAsked |= reset;
         return void(SendCommand<C2L_LoginRewardInfo>());
     }
-    if (reset) Greet();
+    if (reset) OpenGifts();
 }
 
 bool LoginRewardController::IsDue() const {
     return !PopupState && !HadGet() && IsFunctionOpen<ClientBuildingType::LoginReward>();
 }
 
-bool LoginRewardController::Greet() {
+bool LoginRewardController::OpenGifts() {
     const bool isInTown = Game::Get<SceneController>().SceneID == EProcedureType::House;
     if (!mInfo || PopupState || !isInTown || Game::Get<GuideController>().IsGuideing()) return false;
     PopupState = true;

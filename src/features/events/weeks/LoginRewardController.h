@@ -22,7 +22,7 @@ public:
     // Requests the week's gifts if they are not known yet. With `reset`, their window opens once they are known.
     void ReqLoginRewardInfo(bool reset);
     // Opens the window of the week's gifts, once, if the player is in the town. Returns whether the window opened.
-    bool Greet();
+    bool OpenGifts();
     bool IsDue() const;  // whether the gifts' window still has to open by itself
     void ReqLoginRewardGet();
 

@@ -27,7 +27,7 @@ void WelfareWnd_CDKEY::OnRedeem() {
     const int64_t now = HeartBeatController::MSecond();
     if (now - lastTime < kPause) return TipsWnd::ShowText(kTooSoon);
     const auto redeem = [&code] { Game::Get<CDKEYController>().ReqCdKeyGetReward(code); };
-    if (mRedeeming.Until<L2C_RspCdKeyGetRewardCommand>(redeem)) lastTime = now;
+    if (mRedeeming.SendAwaiting<L2C_RspCdKeyGetRewardCommand>(redeem)) lastTime = now;
 }
 
 }  // namespace VurHotfixRunTime

@@ -85,7 +85,7 @@ void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent&
         if (!chosen.Hold) {
             Game::Get<RetinueController>().SetShowRetinue(chosen.unitId);
             auto* presented = Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(chosen.unitId);
-            presented->ExplainBehind(EActionGuideType::CloseChooseFollowWnd);
+            presented->SetNextGuide(EActionGuideType::CloseChooseFollowWnd);
         }
     }
     Close();

@@ -13,7 +13,7 @@ class RetinueUnlockWnd final : public WindowExtendCreateUnit {
 public:
     RetinueUnlockWnd() { SetWindowType(EWindowType::Tips); }
     void InitData(int unitId);
-    void ExplainBehind(EActionGuideType guide) { mGuide = guide; }  // starts this guide once the building is open
+    void SetNextGuide(EActionGuideType guide) { mGuide = guide; }  // starts this guide once the building is open
 
 protected:
     void AfterInit() override;

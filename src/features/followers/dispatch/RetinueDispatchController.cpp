@@ -155,25 +155,25 @@ std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() 
 void RetinueDispatchController::ReqRetinueDispatchTask() { SendCommand<C2L_RetinueDispatchTask>(); }
 void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Send<C2L_RetinueDispatchTaskInfo>(taskId); }
 void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) {
-    mChanging[taskId].Until<L2C_RetinueDispatchChange>([=] { Send<C2L_RetinueDispatchChange>(taskId); });
+    mChanging[taskId].SendAwaiting<L2C_RetinueDispatchChange>([=] { Send<C2L_RetinueDispatchChange>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
-    mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
+    mTaking.SendAwaiting<L2C_RetinueDispatchGetReward>([=] { Send<C2L_RetinueDispatchGetReward>(taskId); });
 }
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) {
-    mCalling[taskId].Until<L2C_RetinueDispatchCancel>([=] { Send<C2L_RetinueDispatchCancel>(taskId); });
+    mCalling[taskId].SendAwaiting<L2C_RetinueDispatchCancel>([=] { Send<C2L_RetinueDispatchCancel>(taskId); });
 }
 // Pays to end the errand now, and requests the list of errands: the server sends no other answer.
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) {
     SendOnce& hurrying = mHurrying[taskId];
     if (!hurrying.CheckReady()) return;
     Send<C2L_RetinueDispatchDone>(taskId);
-    hurrying.Until<L2C_RetinueDispatchTask>([this] { ReqRetinueDispatchTask(); });
+    hurrying.SendAwaiting<L2C_RetinueDispatchTask>([this] { ReqRetinueDispatchTask(); });
 }
 
 void RetinueDispatchController::ReqRetinueDispatch(int taskId) {
     if (mRetinuePreview.empty()) return;
-    mSending.Until<L2C_RetinueDispatch>([&] {
+    mSending.SendAwaiting<L2C_RetinueDispatch>([&] {
         SendCommand<C2L_RetinueDispatch>([&](auto& request) {
             request.TId = taskId;
             request.RId = mRetinuePreview;

@@ -138,7 +138,7 @@ void FollowWnd_Attri::OfferBooks(const RetinueInfo& follower) {
 
 void FollowWnd_Attri::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event) {
     if (event.Is(RListType::UpdateLv, mReader))
-        if (const int eaten = mFeeding.Answered()) TipsWnd::ShowText(kGained, mExp * eaten);
+        if (const int eaten = mFeeding.TakeEaten()) TipsWnd::ShowText(kGained, mExp * eaten);
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     if (!follower) return;
     const auto is = [&](RListType kind) { return event.Is(kind, follower->RId()); };

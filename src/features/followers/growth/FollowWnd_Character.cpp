@@ -48,10 +48,10 @@ Trait FirstTrait(bool (*is)(const Msg::RetinueCharacter&)) {
         if (slot.trait && is(*slot.trait)) return slot.trait;
     return nullptr;
 }
-Trait Sleeping() {
+Trait SleepingTrait() {
     return FirstTrait([](const Msg::RetinueCharacter& trait) { return trait.Cid == 0; });
 }
-Trait Changeable() {
+Trait ChangeableTrait() {
     return FirstTrait(
         [](const Msg::RetinueCharacter& trait) { return trait.Cid != 0 && !trait.IsLimit && !trait.IsLock; });
 }
@@ -166,7 +166,7 @@ void FollowWnd_Character::OnLock(int place) {
 
 // Shows the price, unless the follower has only inborn traits: they cannot change.
 void FollowWnd_Character::ShowPrice() {
-    const bool isAwakening = Sleeping() != nullptr;
+    const bool isAwakening = SleepingTrait() != nullptr;
     const bool isOffered = isAwakening || FirstTrait([](const Msg::RetinueCharacter& trait) {
                                const auto* row = RetinueCharacterBaseManager::instance().Find(trait.Cid);
                                return !row || row->type != kInnate;
@@ -180,7 +180,7 @@ void FollowWnd_Character::ShowPrice() {
 void FollowWnd_Character::OnReqRetinueCharacterChange() {
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     if (!follower) return;
-    const Trait sleeping = Sleeping(), trait = sleeping ? sleeping : Changeable();
+    const Trait sleeping = SleepingTrait(), trait = sleeping ? sleeping : ChangeableTrait();
     if (!trait) return TipsWnd::ShowText(kNoneToChange);
     const auto request = [this, rid = follower->RId(), place = trait->Idx, isChange = !sleeping] {
         mWait.Press([&] { Retinue().ReqRetinueCharacterChange(rid, place, isChange); });

@@ -42,7 +42,7 @@ Member MemberOf(const Data& data, std::string name, int unitId) {
             data.UnitAttr};
 }
 
-std::optional<Member> Look(int64_t id) {
+std::optional<Member> FindMember(int64_t id) {
     if (IsPlayer(id)) {
         const auto& character = Game::Get<CharacterDataController>();
         const auto& data = character.CharacterData();
@@ -130,7 +130,7 @@ void LineUpWnd::ShowPlace(Place& place, int64_t id) {
     if (place.member == id && place.figure) return;
     if (place.figure) DestroyUnit(std::exchange(place.figure, nullptr));
     place.member = id;
-    const auto member = Look(id);
+    const auto member = FindMember(id);
     SetActive("RoleInfo", member.has_value(), place.node);
     if (!member) return;
     const bool isPlayer = IsPlayer(id);
@@ -158,7 +158,7 @@ void LineUpWnd::ShowFollowers() {
 
 void LineUpWnd::ShowHead(engine::Node* cell, int64_t id) {
     constexpr uint32_t kBreaksDown = 100;
-    const auto member = Look(id);
+    const auto member = FindMember(id);
     UnitItem& head = mHeads.Of(cell);
     head.RefreshData(!member ? kNobody : IsPlayer(id) ? RetinueController::kPlayer : id);
     head.Mark(EUnitMark::InLineUp, Contains(id));
@@ -185,7 +185,7 @@ void LineUpWnd::Add(int64_t member) {
     const auto free = std::ranges::find(mTeam, kNobody);
     if (free == mTeam.end()) return TipsWnd::ShowText(kIsFull);
     *free = member;
-    Changed();
+    OnTeamChange();
 }
 
 // Removes a member; those behind him move up.
@@ -194,10 +194,10 @@ void LineUpWnd::Remove(int64_t member) {
     if (member == kNobody || place == mTeam.end()) return;
     mTeam.erase(place);
     mTeam.push_back(kNobody);
-    Changed();
+    OnTeamChange();
 }
 
-void LineUpWnd::Changed() {
+void LineUpWnd::OnTeamChange() {
     mIsChanged = true;
     Refresh();
     ShowFollowers();

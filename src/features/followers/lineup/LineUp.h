@@ -71,7 +71,7 @@ private:
     void Add(int64_t member);
     void Remove(int64_t member);
     void DropOn(size_t from, const engine::Node* over);
-    void Changed();
+    void OnTeamChange();
     void Affirm();
     void OnClose();
 

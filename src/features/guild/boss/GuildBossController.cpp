@@ -90,8 +90,9 @@ void GuildBossController::C2L_GuildBossStart() {
     // A player in a team may not fight: if the team set out, he would be torn out of the fight.
     if (!Game::Get<TeamController>().CheckAlone()) return;
     if (mInfo->LeftCount < 1) return TipsWnd::ShowText(kNoFights);
-    AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation,
-                [this] { mStart.Until<L2C_GuildBossStartCommand>([] { SendCommand<C2L_GuildBossStartCommand>(); }); });
+    AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation, [this] {
+        mStart.SendAwaiting<L2C_GuildBossStartCommand>([] { SendCommand<C2L_GuildBossStartCommand>(); });
+    });
 }
 
 void GuildBossController::C2L_GuildBossReady() { SendCommand<C2L_GuildBossReadyCommand>(); }

@@ -88,7 +88,7 @@ void GuildBossWnd_BossWnd::BossInfo() {
     const auto& levels = GuildBossBaseManager::instance();
     const auto* before = mLevel;
     const std::pair up(info->CurLevel, info->BossIndex);
-    const bool isAnew = std::exchange(mUp, up) > up;
+    const bool isAnew = std::exchange(mCurrentBoss, up) > up;
     mLevel = levels.Find(info->CurLevel);
     mIsFinish = !mLevel;
     if (mIsFinish) mLevel = levels.FindOrLog(info->CurLevel - 1);

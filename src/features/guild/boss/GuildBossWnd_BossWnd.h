@@ -25,9 +25,9 @@ private:
     Rows mPages;
     ItemBoxes mParticipationAwards, mDefeatAwards;
     const ::GuildBossBase* mLevel = nullptr;
-    std::pair<int, int> mUp;   // level and place of the boss that is fought now
-    bool mIsFinish = false;    // the guild has beaten the last level, which stays shown
-    bool mIsAnswered = false;  // an answer came since the page was opened; before, older data is shown
+    std::pair<int, int> mCurrentBoss;  // level and place of the boss that is fought now
+    bool mIsFinish = false;            // the guild has beaten the last level, which stays shown
+    bool mIsAnswered = false;          // an answer came since the page was opened; before, older data is shown
     const WindowModel* mUnit = nullptr;
     int mKind = 0;  // MonsterId that mUnit shows
 };

@@ -38,7 +38,7 @@ void CreateGuildWnd::OnCreateBtn() {
     if (name.empty()) return TipsWnd::ShowText(kNoName);
     if (notice.empty()) return TipsWnd::ShowText(kNoNotice);
     if (!mPrice.IsEnough()) return TipsWnd::ShowText(kTooPoor);
-    mCreate.Until<L2C_GuildInfo>(
+    mCreate.SendAwaiting<L2C_GuildInfo>(
         [&] { Game::Get<GuildController>().ReqGuildCreate(name, notice, static_cast<int>(mFlags.Selected())); });
 }
 

@@ -99,7 +99,7 @@ void GuildBaseWnd::OnRewardBtn() {
     constexpr int kNotYet = 234;
     if (!Guilds().GetRewardStatus())
         return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kNotYet));
-    mClaiming.Until<L2C_RspGuildObtainItem>([] { Guilds().ReqGetGuildWelfare(); });
+    mClaiming.SendAwaiting<L2C_RspGuildObtainItem>([] { Guilds().ReqGetGuildWelfare(); });
 }
 
 void GuildBaseWnd::EditNotice(bool isEdited) {

@@ -280,7 +280,7 @@ void GuildController::ReqGuildCreate(const std::string& name, const std::string&
     });
 }
 void GuildController::ReqGuildApplyBeMember(int64_t guildId) {
-    mApplies[guildId].Until<L2C_GuildOptRet>(
+    mApplies[guildId].SendAwaiting<L2C_GuildOptRet>(
         [=] { SendCommand<C2L_GuildApplyBeMember>([=](auto& request) { request.GId = guildId; }); });
 }
 void GuildController::ReqGuildInfo() {
@@ -289,7 +289,7 @@ void GuildController::ReqGuildInfo() {
 }
 void GuildController::ReqGuildApplyList() { SendCommand<C2L_GuildApplyList>(); }
 void GuildController::ReqGuildAgreeMember(int64_t playerId, bool isAgreed) {
-    mAnswers[playerId].Until<L2C_GuildApplyerModify>([=] {
+    mAnswers[playerId].SendAwaiting<L2C_GuildApplyerModify>([=] {
         SendCommand<C2L_GuildAgreeMember>([=](auto& request) {
             request.PlayerId = playerId;
             request.Agree = isAgreed;
@@ -297,7 +297,7 @@ void GuildController::ReqGuildAgreeMember(int64_t playerId, bool isAgreed) {
     });
 }
 bool GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition position) {
-    return mMemberRequest.Until<L2C_GuildMemberModify>([=] {
+    return mMemberRequest.SendAwaiting<L2C_GuildMemberModify>([=] {
         SendCommand<C2L_GuildPositionModify>([=](auto& request) {
             request.PlayerId = playerId;
             request.Position = position;
@@ -305,12 +305,12 @@ bool GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition po
     });
 }
 bool GuildController::ReqGuildDelMember(int64_t playerId) {
-    return mMemberRequest.Until<L2C_GuildMemberModify>(
+    return mMemberRequest.SendAwaiting<L2C_GuildMemberModify>(
         [=] { SendCommand<C2L_GuildDelMember>([=](auto& request) { request.PlayerId = playerId; }); });
 }
 void GuildController::TellWhenDone(int64_t playerId, std::string words) { mDeed = {playerId, std::move(words)}; }
 void GuildController::ReqGuildQuit() {
-    mQuitting.Until<L2C_GuildOptRet>([] { SendCommand<C2L_GuildQuit>(); });
+    mQuitting.SendAwaiting<L2C_GuildOptRet>([] { SendCommand<C2L_GuildQuit>(); });
 }
 void GuildController::ReqGuildNoticeModify(const std::string& notice) {
     SendCommand<C2L_GuildNoticeModify>([&](auto& request) { request.Notice = notice; });

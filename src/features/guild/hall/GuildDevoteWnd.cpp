@@ -108,7 +108,7 @@ void GuildDevoteWnd::Devote(int place) {
     constexpr int kTooPoor = 273, kTooOften = 274;
     if (!MayDonate()) return TipsWnd::ShowText(kTooOften);
     if (!mCosts[place].IsEnough()) return TipsWnd::ShowText(kTooPoor);
-    mDonating.Until<L2C_GuildMsgModify>([&] {
+    mDonating.SendAwaiting<L2C_GuildMsgModify>([&] {
         Guilds().ReqGuildContribute(place);
         engine::Node* where = Find("Effect", mWays.Of(place));
         mEffects->PlayEffect(kGiven, where, [this, where](auto*) { mEffects->PlayEffect(kIdle, where); });

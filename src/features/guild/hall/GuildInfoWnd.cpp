@@ -24,15 +24,15 @@ void GuildInfoWnd::AfterInit() {
     constexpr int kVice = 303, kElite = 304, kCut = 305;
     PersonCard::AfterInit();
     Use({.view = "Button_Info", .befriend = "Button_AddFri"});
-    Offer("Button_Promotion", [this] { Appoint(mMember, GuildVicePresident, kVice); });
-    Offer("Button_Elite", [this] { Appoint(mMember, GuildElite, kElite); });
-    Offer("Button_Cut", [this] { Appoint(mMember, GuildNormal, kCut); });
-    Offer("Button_Change", [this] {
+    BindButton("Button_Promotion", [this] { Appoint(mMember, GuildVicePresident, kVice); });
+    BindButton("Button_Elite", [this] { Appoint(mMember, GuildElite, kElite); });
+    BindButton("Button_Cut", [this] { Appoint(mMember, GuildNormal, kCut); });
+    BindButton("Button_Change", [this] {
         constexpr int kQuestion = 299, kDone = 302;
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
                                   [member = mMember] { Appoint(member, GuildPresident, kDone); });
     });
-    Offer("Button_Out", [this] {
+    BindButton("Button_Out", [this] {
         constexpr int kQuestion = 300, kDone = 301;
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
                                   [id = mMember->PlayerId] {

@@ -41,7 +41,7 @@ void GuildSkillWnd::AfterInit() {
     mSkills.OnSelect([this](int64_t id) { RefreshInfo(static_cast<int>(id)); });
     mCost.Use(Find("GuildCost"));
     RegisterEventClick("Button_study", [this] {
-        mStudy.Until<L2C_LearnGuildSkill>(
+        mStudy.SendAwaiting<L2C_LearnGuildSkill>(
             [this] { Guilds().ReqLearnGuildSkill(static_cast<int>(mSkills.Selected())); });
     });
 }

@@ -33,12 +33,12 @@ int HourOf(int module) {
 
 // ---- Functions of the war that other features call
 
-Features::DeclaredWar WarOn(int chapter) {
+Features::DeclaredWar HolderOf(int chapter) {
     const auto info = War().GetDeclareWarInfo(chapter);
     return info ? Features::DeclaredWar{info->GuildName, GuildHelper::GuildSmallIcon(info->GuildIcon), info->Rate}
                 : Features::DeclaredWar();
 }
-const Provides sHolder(Features::GetDeclareWarInfo, WarOn);
+const Provides sHolder(Features::GetDeclareWarInfo, HolderOf);
 const Provides sMap(Features::ReqGuildWarMapInfo, [] {
     War().ReqGuildWarMapInfo();
     War().ReqGuildWarInfo();
@@ -209,7 +209,7 @@ GuildWarController::Stage GuildWarController::m_Stage() const {
     return now < war->begin ? Stage::Waiting : now < war->end ? Stage::Fighting : Stage::Over;
 }
 
-int GuildWarController::Minimum() {
+int GuildWarController::MinMoney() {
     constexpr int kRow = 85, kUsual = 100'000;
     return CommonHelper::GetNumber(kRow, kUsual);
 }
@@ -281,7 +281,7 @@ void GuildWarController::ReqGuildWarActionList(int tag) {
 void GuildWarController::ReqGuildWarMoney() { SendCommand<C2L_GuildWarMoney>(); }
 
 void GuildWarController::ReqGuildWarDeclare(int chapter, int price) {
-    mDeclare.Until<L2C_GuildWarDeclare>([=] {
+    mDeclare.SendAwaiting<L2C_GuildWarDeclare>([=] {
         SendCommand<C2L_GuildWarDeclare>([=](auto& request) {
             request.CId = chapter;
             request.Price = price;
@@ -290,12 +290,12 @@ void GuildWarController::ReqGuildWarDeclare(int chapter, int price) {
 }
 
 void GuildWarController::ReqGuildWarChangeRate(int rate) {
-    mChangingRate.Until<L2C_GuildWarChangeRate>(
+    mChangingRate.SendAwaiting<L2C_GuildWarChangeRate>(
         [=] { SendCommand<C2L_GuildWarChangeRate>([=](auto& request) { request.Rate = rate; }); });
 }
 
 void GuildWarController::ReqGuildWarAllocation(int price, const std::array<int, 4>& rates) {
-    mAllocation.Until<L2C_GuildWarAllocation>([&] {
+    mAllocation.SendAwaiting<L2C_GuildWarAllocation>([&] {
         SendCommand<C2L_GuildWarAllocation>([&](auto& request) {
             request.Price = price;
             request.Rate1 = rates[3];
@@ -311,7 +311,7 @@ void GuildWarController::ReqGuildWarDisplaySet(const std::vector<int64_t>& displ
 }
 
 void GuildWarController::ReqGuildWarAction(int tag, int no) {
-    mAction.Until<L2C_GuildWarAction>([=] {
+    mAction.SendAwaiting<L2C_GuildWarAction>([=] {
         SendCommand<C2L_GuildWarAction>([=](auto& request) {
             request.Tag = tag;
             request.No = no;

@@ -33,7 +33,7 @@ public:
     bool HasBidWon() const;    // the result is known, and the guild will fight
     bool HasBidFailed() const;
     Stage m_Stage() const;  // stage of the day's war
-    static int Minimum();   // the guild needs this much money to hand any out
+    static int MinMoney();  // the guild needs this much money to hand any out
     // Whether the player leads his guild: only the president decides about the war.
     static bool IsPresident();
 

@@ -27,8 +27,8 @@ GuildWarController& War() { return Game::Get<GuildWarController>(); }
 void OpenAllocation() {
     constexpr int kOnlyPresident = 31024, kTooLittle = 31019;
     if (!GuildWarController::IsPresident()) return TipsWnd::ShowText(kOnlyPresident);
-    if (War().Info().GuildMoney < GuildWarController::Minimum())
-        return TipsWnd::ShowText(kTooLittle, GuildWarController::Minimum());
+    if (War().Info().GuildMoney < GuildWarController::MinMoney())
+        return TipsWnd::ShowText(kTooLittle, GuildWarController::MinMoney());
     OpenWindow("GuildWnd_FundAllocation");
 }
 

@@ -81,8 +81,9 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::PlantAddEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
-    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
-    Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::VerticalChange);  // friends are marked only while thefts are left
+    Listen<ManorEvent::DailyCountsEvent>(&FarmBaseWnd::RefreshDailyCounts);
+    Listen<ManorEvent::DailyCountsEvent>(
+        &FarmBaseWnd::VerticalChange);  // friends are marked only while thefts are left
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);
     engine::Node* cover = Find("LoadBg");
     engine::FadeTo(cover, 1, 0);
@@ -96,7 +97,7 @@ void FarmBaseWnd::AfterShow() {
 void FarmBaseWnd::OnEntered() {
     SetActive("Bg", false);
     RefreshFarm();
-    RefreshHelps();
+    RefreshDailyCounts();
     VerticalChange();
 }
 
@@ -110,9 +111,9 @@ void FarmBaseWnd::RefreshFarm() {
     SetText("PlayerName", name);
 }
 
-void FarmBaseWnd::RefreshHelps() {
-    SetText("WaterNumText", ManorController::kHelps - Manor().WaterNum());
-    SetText("StoleNumText", ManorController::kHelps - Manor().StoleNum());
+void FarmBaseWnd::RefreshDailyCounts() {
+    SetText("WaterNumText", ManorController::kDailyLimit - Manor().WaterNum());
+    SetText("StoleNumText", ManorController::kDailyLimit - Manor().StoleNum());
 }
 
 void FarmBaseWnd::RefreshMoney() {
@@ -158,7 +159,7 @@ void FarmBaseWnd::GoTo(int64_t playerId) {
     if (Manor().MasterId() == playerId) return TipsWnd::ShowText(kIsHere);
     SetActive("Bg", true);
     SetText("Flush_Text", CommonHelper::GetTranslate(kOnTheWay));
-    mGoing.Until<L2C_EnterFarmCommand>([playerId] { Manor().ReqEnterFarm(playerId); });
+    mGoing.SendAwaiting<L2C_EnterFarmCommand>([playerId] { Manor().ReqEnterFarm(playerId); });
 }
 
 // Hides the notice that the player is on the way to a farm, once no answer is awaited.

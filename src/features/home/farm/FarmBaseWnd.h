@@ -29,7 +29,7 @@ private:
     void RefreshFriends();
     void RefreshMoney();
     void RefreshFarm();
-    void RefreshHelps();
+    void RefreshDailyCounts();
     void GoTo(int64_t playerId);
     void GoHome();
     void OnEntered();

@@ -30,7 +30,7 @@ void FarmGameBuilder::Start() {
     Listen<ManorEvent::FarmPlayerInfoEvent>(&FarmGameBuilder::RefreshFarmPlayer);
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmGameBuilder::OnUpdateFarmLand);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmGameBuilder::RefreshLands);
-    Listen<ManorEvent::HelpsEvent>(&FarmGameBuilder::RefreshLands);
+    Listen<ManorEvent::DailyCountsEvent>(&FarmGameBuilder::RefreshLands);
     const auto* root = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Farm, "FarmRoot");
     if (!root) return Logger::LogErrorFormat("资源未加载 -> {0}", "FarmRoot");
     mFarmRoot = root->Instantiate();

@@ -42,13 +42,13 @@ void Uproot(int plot) {
 
 void Harvest(int plot) {
     if (Manor().IsInOwnFarm()) return Manor().ReqPlantGet(plot);
-    if (Manor().StoleNum() >= ManorController::kHelps) return TipsWnd::ShowText(kNoneLeft);
+    if (Manor().StoleNum() >= ManorController::kDailyLimit) return TipsWnd::ShowText(kNoneLeft);
     Manor().ReqStole(plot);
 }
 
 void Water(int plot) {
     if (Manor().IsInOwnFarm()) return;
-    if (Manor().WaterNum() >= ManorController::kHelps) return TipsWnd::ShowText(kNoneLeft);
+    if (Manor().WaterNum() >= ManorController::kDailyLimit) return TipsWnd::ShowText(kNoneLeft);
     Manor().ReqWater(plot);
 }
 

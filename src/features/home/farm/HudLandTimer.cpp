@@ -85,11 +85,11 @@ void HudLandTimer::OperState() {
     bool canTake = isRipe;
     mWaterVisible = false;
     if (!Manor().IsInOwnFarm() && mLandInfo) {
-        canTake = isRipe && mLandInfo->CanStole && Manor().StoleNum() < ManorController::kHelps;
-        mWaterVisible = !isRipe && mLandInfo->CanWater && Manor().WaterNum() < ManorController::kHelps;
+        canTake = isRipe && mLandInfo->CanStole && Manor().StoleNum() < ManorController::kDailyLimit;
+        mWaterVisible = !isRipe && mLandInfo->CanWater && Manor().WaterNum() < ManorController::kDailyLimit;
     }
     mDeltaTime = 0;
-    if (mLand) TakeTurns(true);
+    if (mLand) ShowWaterButton(true);
     SetActive(mLand, "GainBtn", canTake);
     SetActive(mLand, "WaterBtn", mWaterVisible);
     SetActive(mLand, "Harvest", mCropBase && !isRipe && !mWaterVisible);
@@ -138,11 +138,11 @@ void HudLandTimer::Update(float seconds) {
     mDeltaTime += seconds;
     if (!mWaterVisible || mDeltaTime < kTurn) return;
     mDeltaTime = 0;
-    TakeTurns(!mAlternate);
+    ShowWaterButton(!mAlternate);
 }
 
 // Shows the watering button or the crop's picture. A hidden button can still be pressed.
-void HudLandTimer::TakeTurns(bool isButton) {
+void HudLandTimer::ShowWaterButton(bool isButton) {
     mAlternate = isButton;
     if (auto* button = mLand->Find<engine::SpriteRenderer>("WaterBtn")) button->SetEnabled(isButton);
     SetActive(mLand, "Harvest", !isButton);

@@ -45,7 +45,7 @@ private:
     float Grown() const;  // how far the crop has grown, 0 to 1
     void ShowPicture(const char* node, bool shown, const std::string& picture);
     void ShowTime();
-    void TakeTurns(bool isButton);
+    void ShowWaterButton(bool isButton);
     void Play(Effect effect, const char* place) const;
 
     engine::Ref<engine::Node> mLand;

@@ -36,10 +36,10 @@ void TellGain(int item, int count) {
     if (row && count > 0) TipsWnd::ShowText(kGained, row->name, count);
 }
 
-int64_t Own() { return Game::Get<CharacterDataController>().UUID(); }
+int64_t OwnId() { return Game::Get<CharacterDataController>().UUID(); }
 
 template <class Record>
-RecordList<Record> Kept(const std::vector<std::shared_ptr<Record>>& records) {
+RecordList<Record> WithoutNulls(const std::vector<std::shared_ptr<Record>>& records) {
     RecordList<Record> kept(records.begin(), records.end());
     std::erase(kept, nullptr);
     return kept;
@@ -55,7 +55,7 @@ struct ManorController::Replies {
             [](ManorController& me, const auto& reply) { me.OnEnterFarm(reply); },
             [](ManorController&, const auto&) { Game::EventMgr().Fire(ManorEvent::EnterFarmEvent{}); }},
         OnView<L2C_FarmRecordCommand>{[](ManorController& me, const auto& reply) {
-            me.mFarmRecordDatas = Kept(reply.Frdata);
+            me.mFarmRecordDatas = WithoutNulls(reply.Frdata);
             Game::EventMgr().Fire(ManorEvent::FarmRecordEvent{});
         }},
 
@@ -90,13 +90,13 @@ struct ManorController::Replies {
                              [](ManorController& me, const auto& reply) {
                                  me.mWaterNum = reply.WaterNum;
                                  TellGain(reply.ItemId, reply.Num);
-                                 Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
+                                 Game::EventMgr().Fire(ManorEvent::DailyCountsEvent{});
                              }},
         On<L2C_StoleCommand>{{.texts = {{10040, 329}, {10041, 330}, {10042, 331}}},
                              [](ManorController& me, const auto& reply) {
                                  me.mStoleNum = reply.StoleNum;
                                  if (reply.FarmProduce) TellGain(reply.FarmProduce->ItemId, reply.FarmProduce->Num);
-                                 Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
+                                 Game::EventMgr().Fire(ManorEvent::DailyCountsEvent{});
                              }},
 
         // ---- Players on the farm
@@ -110,7 +110,7 @@ struct ManorController::Replies {
                              [&](auto& players) { Records::Put(players, &FarmPlayerInfo::PlayerId, push.PlayerInfo); });
         }},
         On<L2C_FarmPlayerInfoDelCommand>{[](ManorController& me, const auto& push) {
-            if (push.PlayerId == Own()) return;
+            if (push.PlayerId == OwnId()) return;
             me.ChangePlayers(push.ManorPlayerId, [&](auto& players) {
                 Records::Remove(players, &FarmPlayerInfo::PlayerId, push.PlayerId);
             });
@@ -129,7 +129,7 @@ void ManorController::Init() {
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kNewDay, [this] {
         mWaterNum = mStoleNum = 0;
-        Game::EventMgr().Fire(ManorEvent::HelpsEvent{});
+        Game::EventMgr().Fire(ManorEvent::DailyCountsEvent{});
     });
 }
 
@@ -145,7 +145,7 @@ void ManorController::Reset() {
 // ---- The shown farm
 
 int64_t ManorController::MasterId() const {
-    if (!mOtherFarmInfo) return Own();
+    if (!mOtherFarmInfo) return OwnId();
     return mOtherFarmInfo->Master ? mOtherFarmInfo->Master->PlayerId : 0;
 }
 
@@ -161,41 +161,41 @@ int ManorController::NullLand() const {
 
 bool ManorController::CanStealFrom(int64_t friendId) const {
     const auto farm = Records::Find(mFriendFarmDatas, &Msg::FriendFarmData::PlayerId, friendId);
-    return farm && farm->CanStole && mStoleNum < kHelps;
+    return farm && farm->CanStole && mStoleNum < kDailyLimit;
 }
 
 // ---- Applying the server's messages
 
 ManorController::FarmInfo* ManorController::FarmOf(int64_t playerId) {
     if (!playerId) return mOtherFarmInfo ? &*mOtherFarmInfo : &mMyFarmInfo;  // 0: the farm that is shown
-    if (playerId == Own()) return &mMyFarmInfo;
+    if (playerId == OwnId()) return &mMyFarmInfo;
     return mOtherFarmInfo && playerId == MasterId() ? &*mOtherFarmInfo : nullptr;
 }
 
 void ManorController::OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply) {
     if (!reply.FarmInfo) return;
     const Msg::FarmInfo& farm = *reply.FarmInfo;
-    mMyFarmInfo.mFarmLandInfos = Kept(farm.LandInfo);
+    mMyFarmInfo.mFarmLandInfos = WithoutNulls(farm.LandInfo);
     mMyFarmInfo.FarmLandNum = farm.FarmLandNum;
     mWaterNum = farm.WaterNum;
     mStoleNum = farm.StoleNum;
     mLevel = reply.Levle;
-    mFriendFarmDatas = Kept(farm.Ffdata);
+    mFriendFarmDatas = WithoutNulls(farm.Ffdata);
     ManorRemind();
     Game::EventMgr().Fire(ManorEvent::ManorSysInfoEvent{});
 }
 
 // Keeps the entered farm as the visited one, unless the player owns it.
 void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
-    const bool isOwn = reply.Master && reply.Master->PlayerId == Own();
+    const bool isOwn = reply.Master && reply.Master->PlayerId == OwnId();
     if (isOwn)
         mOtherFarmInfo.reset();
     else
         mOtherFarmInfo = FarmInfo();
     FarmInfo& farm = isOwn ? mMyFarmInfo : *mOtherFarmInfo;
     if (!isOwn) farm.Master = reply.Master;
-    farm.mFarmLandInfos = Kept(reply.LandInfo);
-    farm.mFarmPlayerInfos = Kept(reply.PlayerInfo);
+    farm.mFarmLandInfos = WithoutNulls(reply.LandInfo);
+    farm.mFarmPlayerInfos = WithoutNulls(reply.PlayerInfo);
     farm.FarmLandNum = reply.FarmLandNum;
     NoteHarvest();
     Game::EventMgr().Fire(ManorEvent::EnterFarmEvent{});
@@ -269,25 +269,25 @@ void SendForLand(int landId) {
 void ManorController::ReqManorSysInfo() { SendCommand<C2L_ManorSysInfoCommand>(); }
 void ManorController::ReqFarmRecord() { SendCommand<C2L_FarmRecordCommand>(); }
 void ManorController::ReqPlantDel(int landId) {
-    mLandRequests[landId].Until<L2C_PlantDelCommand>([=] { SendForLand<C2L_PlantDelCommand>(landId); });
+    mLandRequests[landId].SendAwaiting<L2C_PlantDelCommand>([=] { SendForLand<C2L_PlantDelCommand>(landId); });
 }
 void ManorController::ReqPlantGet(int landId) {
-    mLandRequests[landId].Until<L2C_PlantGetCommand>([=] { SendForLand<C2L_PlantGetCommand>(landId); });
+    mLandRequests[landId].SendAwaiting<L2C_PlantGetCommand>([=] { SendForLand<C2L_PlantGetCommand>(landId); });
 }
 void ManorController::ReqWater(int landId) {
-    mLandRequests[landId].Until<L2C_WaterCommand>([=] { SendForLand<C2L_WaterCommand>(landId); });
+    mLandRequests[landId].SendAwaiting<L2C_WaterCommand>([=] { SendForLand<C2L_WaterCommand>(landId); });
 }
 void ManorController::ReqStole(int landId) {
-    mLandRequests[landId].Until<L2C_StoleCommand>([=] { SendForLand<C2L_StoleCommand>(landId); });
+    mLandRequests[landId].SendAwaiting<L2C_StoleCommand>([=] { SendForLand<C2L_StoleCommand>(landId); });
 }
 void ManorController::ReqExitFarm() { SendCommand<C2L_ExitFarmCommand>(); }
 void ManorController::ReqOpenFarmLand() {
-    mOpening.Until<L2C_OpenFarmLandCommand>([] { SendCommand<C2L_OpenFarmLandCommand>(); });
+    mOpening.SendAwaiting<L2C_OpenFarmLandCommand>([] { SendCommand<C2L_OpenFarmLandCommand>(); });
 }
-void ManorController::ReqEnterOwnFarm() { ReqEnterFarm(Own()); }
+void ManorController::ReqEnterOwnFarm() { ReqEnterFarm(OwnId()); }
 
 void ManorController::ReqPlantAdd(int landId, int seed) {
-    mLandRequests[landId].Until<L2C_PlantAddCommand>([=] {
+    mLandRequests[landId].SendAwaiting<L2C_PlantAddCommand>([=] {
         SendCommand<C2L_PlantAddCommand>([=](auto& request) {
             request.Index = landId;
             request.ItemId = seed;

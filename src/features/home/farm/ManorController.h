@@ -18,8 +18,8 @@ namespace VurHotfixRunTime {
 // visitor may do; its pushes name the farm's owner.
 class ManorController final : public VurHotfixFramework::ControllerBase {
 public:
-    static constexpr int mMaxLand = 9;  // plots of a farm, locked ones too
-    static constexpr int kHelps = 5;    // waterings a day, and as many thefts
+    static constexpr int mMaxLand = 9;     // plots of a farm, locked ones too
+    static constexpr int kDailyLimit = 5;  // waterings a day, and as many thefts
 
     struct FarmInfo {
         std::shared_ptr<const Msg::FarmPlayerInfo> Master;  // null for the player's own farm

@@ -13,7 +13,7 @@ struct UpdateFarmLandEvent {  // what grows on a plot of the shown farm has chan
 };
 struct OpenFarmLandEvent {};
 struct PlantAddEvent {};
-struct HelpsEvent {};           // the number of waterings or thefts left has changed
+struct DailyCountsEvent {};     // the number of waterings or thefts left has changed
 struct FarmPlayerInfoEvent {};  // the players on the shown farm have changed
 
 struct LandEffectEvent {

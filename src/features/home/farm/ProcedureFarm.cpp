@@ -16,7 +16,7 @@ public:
     void PreLoadRes() override {
         StartCounting();
         PreLoadWindow("FarmBaseWnd");
-        Need(mFarmGameBuilder.PreLoadRes());
+        CountLoad(mFarmGameBuilder.PreLoadRes());
     }
     void OnEnter(Machine& owner) override {
         LoadingProcedure::OnEnter(owner);

@@ -26,7 +26,7 @@ constexpr int kTooFew = 648;             // id of a text
 TavernController& Tavern() { return Game::Get<TavernController>(); }
 
 // Returns one of the texts by chance.
-std::string AnyOf(const std::vector<int>& texts) {
+std::string RandomText(const std::vector<int>& texts) {
     static std::minstd_rand chance{engine::Outside::Seed()};
     return texts.empty() ? "" : CommonHelper::GetTranslate(texts[chance() % texts.size()]);
 }
@@ -118,7 +118,7 @@ void CookWnd_ChildCookInfo::Change() {
 
 void CookWnd_ChildCookInfo::ChangeTalkInfo() {
     UIHelper::GreyImage(Find<engine::Image>("Btn"), !mRecipe.row);
-    SetText("TalkText", AnyOf(mRecipe.row ? mRecipe.row->npc.range : IdleTalk()));
+    SetText("TalkText", RandomText(mRecipe.row ? mRecipe.row->npc.range : IdleTalk()));
 }
 
 // Shows the dish. Only a known recipe can be cooked several times at once.

@@ -143,7 +143,7 @@ void CookWnd_ChildEatInfo::OnMenu(int index) {
 
 // ---- The player's own food
 
-int CookWnd_ChildEatInfo::NowSatiation() const {
+int CookWnd_ChildEatInfo::PlannedSatiation() const {
     return Satiation() + static_cast<int>(mPicks.Sum(
                              [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
 }
@@ -151,7 +151,7 @@ int CookWnd_ChildEatInfo::NowSatiation() const {
 // Picks one portion more. After the last portion, or if the player would be full, drops all picks of this food.
 void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
     const int picked = mPicks.CountOf(*food);
-    const bool isMore = picked < food->Count && NowSatiation() < kFull;
+    const bool isMore = picked < food->Count && PlannedSatiation() < kFull;
     if (!picked && !isMore) return TipsWnd::ShowText(kHasEnough);
     if (picked) mPicks.Remove(*food);
     if (isMore) mPicks.Add(food, picked + 1);
@@ -161,7 +161,7 @@ void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
 void CookWnd_ChildEatInfo::ShowPlan() {
     constexpr int kOf = 210;
     SetActive("Plan", !mPicks.Empty());
-    SetText("PlanText", CommonHelper::Format(kOf, NowSatiation(), kFull));
+    SetText("PlanText", CommonHelper::Format(kOf, PlannedSatiation(), kFull));
 }
 
 void CookWnd_ChildEatInfo::OnEat() {

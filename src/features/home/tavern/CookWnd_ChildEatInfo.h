@@ -26,7 +26,7 @@ private:
     void OnFood(const std::shared_ptr<ItemData>& food);
     void OnEat();
     void ShowPlan();
-    int NowSatiation() const;  // the player's satiation after eating all picked food
+    int PlannedSatiation() const;  // the player's satiation after eating all picked food
 
     ItemList mFood;
     Picks mPicks;

@@ -169,10 +169,10 @@ std::vector<std::shared_ptr<ItemData>> TavernController::GetFood() {
 
 void TavernController::ReqBuildInfo() { SendCommand<C2L_ReqBuildInfoCommand>(); }
 void TavernController::ReqGetFreeFood() {
-    mFreeFood.Until<L2C_RspGetFoodCommand>([] { SendCommand<C2L_ReqGetFoodCommand>(); });
+    mFreeFood.SendAwaiting<L2C_RspGetFoodCommand>([] { SendCommand<C2L_ReqGetFoodCommand>(); });
 }
 void TavernController::ReqRestaurantFeed() {
-    mFeed.Until<L2C_RestaurantFeedCommand>([] { SendCommand<C2L_RestaurantFeedCommand>(); });
+    mFeed.SendAwaiting<L2C_RestaurantFeedCommand>([] { SendCommand<C2L_RestaurantFeedCommand>(); });
 }
 
 void TavernController::ReqRelax(int room) {
@@ -180,7 +180,7 @@ void TavernController::ReqRelax(int room) {
 }
 
 void TavernController::ReqCook(const Recipe& recipe, int cookNum) {
-    mCook.Until<L2C_RspCookCommand>([&] {
+    mCook.SendAwaiting<L2C_RspCookCommand>([&] {
         SendCommand<C2L_ReqCookCommand>([&](auto& request) {
             request.CookId = recipe.row->id;
             request.ItemId = recipe.materials;
@@ -196,7 +196,7 @@ void TavernController::ReqRestaurantEat(int dish) {
 void TavernController::ReqRestaurantEatFood(const std::vector<Portion>& food) {
     CellsInQuestion::Cells eaten;
     for (const Portion& portion : food) eaten.push_back({Msg::BagTag::Box, portion.bagIndex});
-    if (!CellsInQuestion::Take(eaten)) return;
+    if (!CellsInQuestion::Reserve(eaten)) return;
     SendCommand<C2L_ReqRestaurantEatFoodCommand>([&](auto& request) {
         for (const Portion& portion : food) {
             auto& item = Records::Add(request.Items);

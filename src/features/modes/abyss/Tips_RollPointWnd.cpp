@@ -70,11 +70,11 @@ void Tips_RollPointWnd::Refresh() {
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
     // A party that plays by itself rolls for every item that it is asked about.
     if (!IsHosting()) return;
-    for (const int item : Asked()) Choose(item, false);
+    for (const int item : ItemsToRoll()) Choose(item, false);
 }
 
 // Returns the places of items that the player may still roll for.
-std::vector<int> Tips_RollPointWnd::Asked() {
+std::vector<int> Tips_RollPointWnd::ItemsToRoll() {
     std::vector<int> places;
     for (int place = 0; Abyss().IsRolling() && place < std::ssize(Abyss().RollItems()); ++place)
         if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(place)]->Info,
@@ -132,9 +132,9 @@ void Tips_RollPointWnd::OnStop() {
 
 void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
-    if (Asked().empty()) return Close();  // there is nothing left to give up
+    if (ItemsToRoll().empty()) return Close();  // there is nothing left to give up
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] {
-        for (const int item : Asked()) Choose(item, true);  // passes, so that other members need not wait
+        for (const int item : ItemsToRoll()) Choose(item, true);  // passes, so that other members need not wait
         Close();
     });
 }

@@ -32,7 +32,7 @@ private:
     void OnStop();
     void OnRefused();
     void AskToClose();
-    static std::vector<int> Asked();
+    static std::vector<int> ItemsToRoll();
     void Choose(int item, bool isGiveUp);
 
     BattleQueue::Hold mHold;  // holds back what comes after the roll

@@ -104,7 +104,7 @@ void DailyChallengeController::ReqDailyChallengeDisplaySet(const std::vector<int
 }
 
 void DailyChallengeController::ReqDailyChallengePlay(int id, bool isQuick) {
-    mPlay.Until<L2C_DailyChallengePlay>([&] {
+    mPlay.SendAwaiting<L2C_DailyChallengePlay>([&] {
         SendCommand<C2L_DailyChallengePlay>([&](auto& request) {
             request.TmpId = id;
             request.IsQuick = isQuick;

@@ -99,7 +99,7 @@ void BossWnd::ShowBell() { UIHelper::GreyImage(Find<engine::Image>("Button_Call"
 void BossWnd::Challenge(int slot) {
     const auto info = Records::At(Bosses().EliteBossInfos(), slot);
     if (info && !EliteBossController::IsNull(*info))
-        mChallenge.Until<L2C_EliteBossChallenge>([&] { Bosses().ReqEliteBossChallenge(slot); });
+        mChallenge.SendAwaiting<L2C_EliteBossChallenge>([&] { Bosses().ReqEliteBossChallenge(slot); });
 }
 
 void BossWnd::Call() {

@@ -30,7 +30,7 @@ namespace {
 // Numbers of the script events that no message of the server causes.
 enum { kCharacterChanged = 15, kTalkConfirmed = 21 };
 
-std::shared_ptr<ItemData> Shown(const std::shared_ptr<Msg::Item>& item) {
+std::shared_ptr<ItemData> ItemDataOf(const std::shared_ptr<Msg::Item>& item) {
     const auto reward = std::make_shared<Msg::ItemData>();
     reward->Item = item;
     reward->Count = 1;
@@ -81,7 +81,7 @@ void SearchMapController::Init() {
 // Stops telling the scripts about changes of the character until they ask for them again.
 void SearchMapController::Reset() {
     ControllerBase::Reset();
-    mIsTold = false;
+    mTellsChanges = false;
 }
 
 // Returns whether the player is on the map. Checks the procedure as well, because the farm has the same scene.
@@ -98,13 +98,13 @@ void SearchMapController::OnTalkEnd() {
 }
 
 void SearchMapController::OnModify() {
-    if (mIsTold) Features::TriggerEvent(kCharacterChanged, nullptr);
+    if (mTellsChanges) Features::TriggerEvent(kCharacterChanged, nullptr);
 }
 
 // ---- Requests
 
 void SearchMapController::C2L_SearchMapStartGame() {
-    mStart.Until<L2C_SearchMapStartGameCommand>([] { SendCommand<C2L_SearchMapStartGameCommand>(); });
+    mStart.SendAwaiting<L2C_SearchMapStartGameCommand>([] { SendCommand<C2L_SearchMapStartGameCommand>(); });
 }
 
 void SearchMapController::C2L_SearchMapMove(int toIdx) {
@@ -124,7 +124,7 @@ void SearchMapController::C2L_SearchMapStop(int toIdx) {
 void SearchMapController::C2L_SearchMapTouch() { SendCommand<C2L_SearchMapTouchCommand>(); }
 
 bool SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose) {
-    return mOptions[dataType].Until<L2C_SearchMapTouchOptionCommand>([=] {
+    return mOptions[dataType].SendAwaiting<L2C_SearchMapTouchOptionCommand>([=] {
         SendCommand<C2L_SearchMapTouchOptionCommand>([=](auto& request) {
             request.DataType = dataType;
             request.GoodsIdx = goodsIdx;
@@ -189,18 +189,18 @@ void SearchMapController::PlayBackgroundMusic(const std::string& audioName) {
 void SearchMapController::StopBackgroundMusic() { Game::AudioMgr().StopBackgroundMusic(); }
 
 void SearchMapController::popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item) {
-    TipsHelper::ShowEquipOrItemTips(go, Shown(item), OpenBuildingType::RewardWnd);
+    TipsHelper::ShowEquipOrItemTips(go, ItemDataOf(item), OpenBuildingType::RewardWnd);
 }
 
 void SearchMapController::SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item) {
     if (!SpBg) return;
-    const auto frame = ItemFrame::Of(*Shown(Item));
+    const auto frame = ItemFrame::Of(*ItemDataOf(Item));
     SetPicture(SpBg, frame.atlas, frame.sprite);
 }
 
 void SearchMapController::SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item) {
     if (!SpBg) return;
-    const auto* look = ItemImageBaseManager::instance().Find(ItemFrame::QualityOf(*Shown(Item)));
+    const auto* look = ItemImageBaseManager::instance().Find(ItemFrame::QualityOf(*ItemDataOf(Item)));
     SetPicture(SpBg, "CommonImage", look ? look->SpBg : "skillbox_lv1");
 }
 

@@ -60,7 +60,8 @@ public:
     void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // frame for a run's results
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
     const engine::AssetList* GetMazeMapResData(int type);
-    void RecevicedMessage(bool flag) { mIsTold = flag; }  // flag: whether to tell the scripts changes of the character
+    // Sets whether the scripts are told when the character changes.
+    void RecevicedMessage(bool flag) { mTellsChanges = flag; }
 
 private:
     void OnTalkEnd();
@@ -70,7 +71,7 @@ private:
     TimeManager::Expire expire;
     SendOnce mStart;
     std::map<Msg::SMType, SendOnce> mOptions;  // unanswered choices, by type of what stands on the block
-    bool mIsTold = false, mStartsAnew = false;
+    bool mTellsChanges = false, mStartsAnew = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -26,12 +26,12 @@ void SearchMapShopWnd::AfterShow() {
 }
 
 void SearchMapShopWnd::OnBuy(int index) {
-    Want<L2C_SearchMapTouchOptionCommand>(
+    SendPurchase<L2C_SearchMapTouchOptionCommand>(
         index, [this, index] { Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0); });
 }
 
 void SearchMapShopWnd::OnBought(const SearchMapTouchOptionEvent& event) {
-    if (event.cmd->RetCode == 0 && event.cmd->DataType == mData->DataType) SellOut(mData->Goods);
+    if (event.cmd->RetCode == 0 && event.cmd->DataType == mData->DataType) MarkSold(mData->Goods);
 }
 
 }  // namespace VurHotfixRunTime

@@ -49,7 +49,7 @@ void ChooseReFollowWnd::AfterShow() {
 void ChooseReFollowWnd::AskToRevive(int64_t member, const std::string& name) {
     constexpr int kAsk = 766, kRevived = 767;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, name), [=, this] {
-        mRevive.Until<L2C_DailyTowerRandomUseCommand>([&] {
+        mRevive.SendAwaiting<L2C_DailyTowerRandomUseCommand>([&] {
             Game::Get<TowerController>().ReqDailyTowerRandomUse(mChooseIndex, member,
                                                                 [name] { TipsWnd::ShowText(kRevived, name); });
         });

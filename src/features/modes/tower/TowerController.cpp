@@ -164,7 +164,7 @@ void TowerController::ReqDailyTowerRandomUse(int index, int64_t id, std::functio
 }
 
 void TowerController::ReqDailyTowerBox(int layer) {
-    mChests[layer].Until<L2C_DailyTowerBoxCommand>(
+    mChests[layer].SendAwaiting<L2C_DailyTowerBoxCommand>(
         [=] { SendCommand<C2L_DailyTowerBoxCommand>([=](auto& request) { request.BoxSate = layer; }); });
 }
 void TowerController::ReqDailyTowerDisplaySet(const std::vector<int64_t>& team) {

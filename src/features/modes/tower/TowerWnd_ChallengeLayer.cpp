@@ -174,7 +174,7 @@ void TowerWnd_ChallengeLayer::Fight() {
         const bool isAnybody = std::ranges::any_of(
             Tower().DisplayList(), [](int64_t member) { return member && !TowerState(member).isFallen; });
         if (!isAnybody) return TipsWnd::ShowText(kNobodyLeft);
-        mPlay.Until<L2C_DailyTowerPlayCommand>([] { Tower().ReqDailyTowerPlay(false); });
+        mPlay.SendAwaiting<L2C_DailyTowerPlayCommand>([] { Tower().ReqDailyTowerPlay(false); });
     };
     AskAboutGap(
         Tower().DisplayList(), [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); }, play);
@@ -184,14 +184,15 @@ void TowerWnd_ChallengeLayer::Fight() {
 void TowerWnd_ChallengeLayer::AskForReset() {
     constexpr const char* kAsk = "重置后队伍恢复如初，从第1层重新开始，每天只能重置一次。确定重置吗？";
     if (!Tower().Info().CanReset) return;
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, kAsk, [this] { mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); }); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, kAsk, [this] {
+        mReset.SendAwaiting<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
+    });
 }
 
 void TowerWnd_ChallengeLayer::AskForQuickFight() {
     constexpr int kAsk = 958;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, QuickLayers()), [this] {
-        mPlay.Until<L2C_DailyTowerPlayCommand>([] { Tower().ReqDailyTowerPlay(true); });
+        mPlay.SendAwaiting<L2C_DailyTowerPlayCommand>([] { Tower().ReqDailyTowerPlay(true); });
     });
 }
 

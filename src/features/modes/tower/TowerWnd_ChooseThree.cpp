@@ -97,7 +97,7 @@ void TowerWnd_ChooseThree::Choose(int index, int id) {
         return;
     }
     if (type < 1 || type >= std::ssize(kEffects)) return;
-    mChoosing.Until<L2C_DailyTowerRandomUseCommand>([&] {
+    mChoosing.SendAwaiting<L2C_DailyTowerRandomUseCommand>([&] {
         Tower().ReqDailyTowerRandomUse(index, 0, [type] { TipsWnd::ShowText(kEffects[static_cast<size_t>(type)]); });
     });
 }

@@ -131,7 +131,7 @@ bool InfiniteController::IsAlmostFull() const {
 void InfiniteController::ReqTreasureMix(const Items& maps, int recipe, int count) {
     CellsInQuestion::Cells mixed;
     for (const Item& map : maps) mixed.push_back(CellOf(*map));
-    if (!CellsInQuestion::CheckFree(mixed) || !CellsInQuestion::Rearrange({kMaps})) return;
+    if (!CellsInQuestion::CheckFree(mixed) || !CellsInQuestion::ReserveBags({kMaps})) return;
     SendCommand<C2L_TreasureMixCommand>([&](auto& request) {
         for (const Item& map : maps) request.TreasureIdx.push_back(map->SysItemSlot->Idx);
         request.TmpId = recipe;
@@ -140,7 +140,7 @@ void InfiniteController::ReqTreasureMix(const Items& maps, int recipe, int count
 }
 
 void InfiniteController::ReqTreasureMixBatch(int quality) {
-    if (!CellsInQuestion::Rearrange({kMaps})) return;
+    if (!CellsInQuestion::ReserveBags({kMaps})) return;
     SendCommand<C2L_TreasureMixBatchCommand>([quality](auto& request) { request.MixBatchType = quality + 1; });
 }
 

@@ -58,7 +58,7 @@ void InfiniteWnd_Ateliers::AfterInit() {
     mQuality = Find<engine::Dropdown>("Option_Button");
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Button_blend", [this] { OnBlend(); });
-    RegisterEventClick("ALL_Button", [this] { OnAll(); });
+    RegisterEventClick("ALL_Button", [this] { AskToMixAll(); });
     RegisterEventClick("Recipes", [] {
         Game::Get<RemindController>().CloseSign(Build_Bubble::Infinite, Build_Child::Subset_2);
         OpenWindow("InfiniteWnd_MenuInfo");
@@ -145,8 +145,8 @@ void InfiniteWnd_Ateliers::Blend() {
     mWait.Press([&] { Treasures().ReqTreasureMix(maps, mix.recipe->ID, mix.count); });
 }
 
-// Mixes all plain maps of the chosen quality. mQuality lists the best first.
-void InfiniteWnd_Ateliers::OnAll() {
+// Asks whether to mix all plain maps of the chosen quality, then mixes them. mQuality lists the best first.
+void InfiniteWnd_Ateliers::AskToMixAll() {
     constexpr int kTooFew = 13518, kQuestion = 13519;
     const auto& names = mQuality->Options();
     const int quality = static_cast<int>(names.size()) - 1 - mQuality->Value(), count = Treasures().CountPlain(quality);

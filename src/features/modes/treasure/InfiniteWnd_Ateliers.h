@@ -34,7 +34,7 @@ private:
     void ShowPicks();
     void OnBlend();
     void Blend();
-    void OnAll();
+    void AskToMixAll();
     void OnMixed(const RspTreasureMixEvent& event);
 
     ItemList mList;

@@ -74,12 +74,12 @@ void WorldBossController::Reset() {
 
 OpenHours WorldBossController::Hours() { return OpenHours::OfModule(kModule); }
 
-bool WorldBossController::IsInSight() {
+bool WorldBossController::IsButtonShown() {
     return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::WorldBoss, 0) &&
            Hours().Now() != OpenHours::Phase::Closed;
 }
 
-int64_t WorldBossController::SecondsOfPause() const {
+int64_t WorldBossController::SecondsToWait() const {
     constexpr int64_t kPause = 30'000;
     const int64_t left = CD + kPause - HeartBeatController::MSecond();
     return CD == 0 || left <= 0 ? 0 : (left + kSecond - 1) / kSecond;

@@ -26,9 +26,9 @@ public:
     const std::shared_ptr<const Msg::L2C_WbUIinfo>& WbUiInfo() const { return mInfo; }
     const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // players met at the latest entry
     static OpenHours Hours();
-    static bool IsInSight();  // whether the town shows the boss's button
+    static bool IsButtonShown();  // whether the town shows the boss's button
     // Seconds until the player may enter again after he has left.
-    int64_t SecondsOfPause() const;
+    int64_t SecondsToWait() const;
 
     // ---- Requests
     void C2L_WbUIInfo();

@@ -19,7 +19,7 @@ namespace {
 const auto sType = Describe<WorldBossWnd, WindowBase>();
 const HubButton sButton{{.name = "Button_WorldBoss",
                          .press = [] { OpenWindow("WorldBossWnd"); },
-                         .isShown = WorldBossController::IsInSight}};
+                         .isShown = WorldBossController::IsButtonShown}};
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
@@ -99,7 +99,7 @@ void WorldBossWnd::ShowHours() {
                                            left / 3600, left / 60 % 60, left % 60));
     }
     const std::string label = CommonHelper::GetMessyBase(kLabel, "参加活动");
-    const int64_t pause = Boss().SecondsOfPause();
+    const int64_t pause = Boss().SecondsToWait();
     SetText("Text", pause ? engine::Format("({0}){1}", pause, label) : label, Find("Join"));
 }
 
@@ -109,7 +109,7 @@ void WorldBossWnd::Join() {
     if (!Game::Get<TeamController>().CheckAlone()) return;
     if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
     if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
-    if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);
+    if (Boss().SecondsToWait()) return TipsWnd::ShowText(kTooEarly);
     if (info) mJoin.Press([] { Boss().C2L_WbStart(); });
 }
 

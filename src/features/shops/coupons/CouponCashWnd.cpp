@@ -36,7 +36,7 @@ void CouponCashWnd::OnCash() {
     const int count = mCount.Count();
     if (count < 1) return TipsWnd::ShowText(Coupons().m_HoldCoupon > 0 ? kHowMany : kTooPoor);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, count), [this, count] {
-        mCash.Until<L2C_RspCouponInfoChgCommand>([count] { Coupons().ReqCouponInfoChg(count); });
+        mCash.SendAwaiting<L2C_RspCouponInfoChgCommand>([count] { Coupons().ReqCouponInfoChg(count); });
     });
 }
 

@@ -25,7 +25,7 @@ std::vector<std::string> Parse(const std::string& text) {
 }
 
 void Change(const std::function<void(std::vector<std::string>& orders)>& change) {
-    engine::Guarded("missed orders", [&] {
+    engine::RunGuarded("missed orders", [&] {
         engine::Storage::ChangeText(kKey, [change](const std::string& text) {
             auto orders = Parse(text);
             change(orders);

@@ -42,14 +42,14 @@ bool OrderUnderWay::Begin(const std::string& number) {
     return true;
 }
 
-void OrderUnderWay::Paid(const std::string& number) {
+void OrderUnderWay::OnPaid(const std::string& number) {
     if (!mOrder || mOrder->number != number) return;
     mAwaited[mOrder->offer] = Now() + kGoodsCome;
     mOrder.reset();
 }
 
 // Ends the wait of the oldest paid offer. Its goods may also come before the host reports the payment.
-void OrderUnderWay::Deliver(std::optional<int> type) {
+void OrderUnderWay::OnDelivered(std::optional<int> type) {
     const auto isMeant = [type](const Offer& offer) { return !type || offer.second == *type; };
     std::erase_if(mAwaited, [](const auto& paid) { return paid.second < Now(); });
     auto oldest = mAwaited.end();
@@ -61,7 +61,7 @@ void OrderUnderWay::Deliver(std::optional<int> type) {
         mOrder.reset();
 }
 
-void OrderUnderWay::LoseAnswer() {
+void OrderUnderWay::DropUnanswered() {
     if (mOrder && mOrder->number.empty()) mOrder.reset();
 }
 

@@ -16,11 +16,11 @@ public:
     void Place(const Offer& offer);
     // Notes the number of the order that the server has opened. Returns whether the host may now take the money.
     bool Begin(const std::string& number);
-    void Paid(const std::string& number);
+    void OnPaid(const std::string& number);
     void Stop() { mOrder.reset(); }  // drops the order: no money was taken
     // Ends the wait for the goods of a paid offer. The goods name no order; some name the type of their offer.
-    void Deliver(std::optional<int> type = {});
-    void LoseAnswer();  // drops an order without an answer: the connection was lost
+    void OnDelivered(std::optional<int> type = {});
+    void DropUnanswered();  // drops an order without an answer: the connection was lost
 
 private:
     bool IsUnderWay() const;

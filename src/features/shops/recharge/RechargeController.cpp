@@ -116,10 +116,10 @@ struct RechargeController::Replies {
     // Makes the handler for a notice that goods of one type have come: it ends the wait for an offer of this type, and
     // shows the goods.
     template <class Notice, class Row>
-    static On<Notice> Brings() {
+    static On<Notice> OnGoods() {
         return {[](RechargeController& me, const typename Notice::Message& notice) {
             const auto& offers = QX_Table::TableManager<Row>::instance().Rows();
-            if (!offers.empty()) me.mOrder.Deliver(offers.front().rType);
+            if (!offers.empty()) me.mOrder.OnDelivered(offers.front().rType);
             ShowReceived(notice);
             me.RequestAgain();
         }};
@@ -131,19 +131,19 @@ struct RechargeController::Replies {
             [](RechargeController& me, const auto& reply) { me.PayOrder(reply.OrderId); },
             [](RechargeController& me, const auto& reply) {
                 me.mOrder.Stop();
-                engine::Guarded("refused order", [&] { Platform().PayError(reply.OrderId); });
+                engine::RunGuarded("refused order", [&] { Platform().PayError(reply.OrderId); });
             },
         },
         On<L2C_RechargeReward>{[](RechargeController& me, const auto& reply) {
-            me.mOrder.Deliver();
+            me.mOrder.OnDelivered();
             Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
             me.RequestAgain();
         }},
         On<L2C_RechargeMissOrderCmd>{
             {.isQuiet = true, .isAll = true},
             [](RechargeController& me, const auto& reply) {
-                me.Settle(reply.OrderData);
-                engine::Guarded("confirmed order", [&] { Platform().MissOrderComplete(reply.OrderData); });
+                me.ForgetOrder(reply.OrderData);
+                engine::RunGuarded("confirmed order", [&] { Platform().MissOrderComplete(reply.OrderData); });
             },
         },
 
@@ -159,7 +159,7 @@ struct RechargeController::Replies {
         }},
         On<L2C_RechargeCardGet>{[](RechargeController& me, const auto& reply) {
             constexpr int kCard = 1;
-            me.mOrder.Deliver(kCard);
+            me.mOrder.OnDelivered(kCard);
             Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
             me.RequestAgain();
         }},
@@ -183,8 +183,8 @@ struct RechargeController::Replies {
             me.mBoughtGifts = reply.IsFirstTmpId;
             Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeGiftInfoEvent{});
         }},
-        Brings<L2C_RechargeGiftRewardGet, RechargeGiftBase>(),
-        Brings<L2C_RechargeSeasonPassRewardGetCmd, RechargeSeasonPass>(),
+        OnGoods<L2C_RechargeGiftRewardGet, RechargeGiftBase>(),
+        OnGoods<L2C_RechargeSeasonPassRewardGetCmd, RechargeSeasonPass>(),
         On<L2C_RechargeStoreInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeStoreInfo>& reply) {
             me.mRechargeStoreInfo = reply;
             Game::EventMgr().FireNow(RechargeWndEvent::L2C_RechargeStoreInfoEvent{reply});
@@ -192,7 +192,7 @@ struct RechargeController::Replies {
         }},
         On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
             const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
-            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // the free pack has no type
+            if (pack && pack->ChangeType) me.mOrder.OnDelivered(pack->ChangeType);  // the free pack has no type
             ShowReceived(reply);
             me.RequestAgain();
         }},
@@ -278,7 +278,7 @@ void RechargeController::Init() {
 // Keeps what was paid through a reconnection, but not after a log-out: another character may buy the same.
 void RechargeController::Reset() {
     ControllerBase::Reset();
-    mOrder.LoseAnswer();
+    mOrder.DropUnanswered();
     mAnswered = mReported.size();  // a new connection answers no earlier report
     if (!ReconnectHelper::IsInGame) {
         mOrder = {};
@@ -313,8 +313,8 @@ void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count
 
 void RechargeController::PayOrder(const std::string& order) {
     if (!mOrder.Begin(order)) return;
-    engine::Guarded("payment", [&] {
-        Platform().Pay(order, [](const std::string& paid) { Game::Get<RechargeController>().mOrder.Paid(paid); });
+    engine::RunGuarded("payment", [&] {
+        Platform().Pay(order, [](const std::string& paid) { Game::Get<RechargeController>().mOrder.OnPaid(paid); });
     });
 }
 
@@ -332,7 +332,7 @@ void RechargeController::Report(const std::string& order) {
 
 // Forgets the order that the server has confirmed. Some servers write another text than was sent, or none: their
 // answers come in the order of the reports.
-void RechargeController::Settle(const std::string& order) {
+void RechargeController::ForgetOrder(const std::string& order) {
     const std::string next = mAnswered < mReported.size() ? mReported[mAnswered++] : order;
     MissedOrders::Forget(std::ranges::count(mReported, order) ? order : next);
 }

@@ -98,7 +98,7 @@ private:
     void SetLimitGifts(LimitGiftList gifts);
     void RemindMeal();
     void Report(const std::string& order);
-    void Settle(const std::string& order);
+    void ForgetOrder(const std::string& order);
 
     OrderUnderWay mOrder;
     std::vector<std::string> mReported;  // missed orders, one after the other as they were sent, again and again

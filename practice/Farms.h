@@ -4,6 +4,6 @@
 namespace practice {
 
 bool IsOnFarm(const Player& player);  // his own or a friend's
-int CountReclaimed(Player& player);   // how many plots the player has added
+int ReclaimedPlots(Player& player);   // how many plots the player has added
 
 }  // namespace practice

@@ -77,11 +77,11 @@ std::vector<Player*> Guests(Player& owner) {
 // Returns the neighbours who are shown on the owner's farm: at most two of his friends who are online.
 std::vector<Player*> VisitingNeighbours(Player& owner) {
     constexpr size_t kMost = 2;
-    std::vector<Player*> callers;
+    std::vector<Player*> visiting;
     for (Player* neighbour : Neighbours(owner.server))
-        if (neighbour->IsHere() && callers.size() < kMost && AreFriends(owner, *neighbour))
-            callers.push_back(neighbour);
-    return callers;
+        if (neighbour->IsHere() && visiting.size() < kMost && AreFriends(owner, *neighbour))
+            visiting.push_back(neighbour);
+    return visiting;
 }
 
 std::vector<Player*> People(Player& owner) {
@@ -178,8 +178,8 @@ Msg::FarmInfo& FarmToday(Player& player) {
     Msg::FarmInfo& farm = Farm(player);
     if (!BeginNextDay(player.State<Land>().HarvestTime)) return farm;  // HarvestTime: here the end of the day's counts
     farm.WaterNum = farm.StoleNum = 0;
-    for (Player* caller : VisitingNeighbours(player))
-        Note(*caller, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
+    for (Player* neighbour : VisitingNeighbours(player))
+        Note(*neighbour, player, player.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
     return farm;
 }
 
@@ -314,6 +314,6 @@ const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg
 }  // namespace
 
 bool IsOnFarm(const Player& player) { return sWhere.contains(player.id); }
-int CountReclaimed(Player& player) { return Farm(player).FarmLandNum - kPlots; }
+int ReclaimedPlots(Player& player) { return Farm(player).FarmLandNum - kPlots; }
 
 }  // namespace practice

@@ -238,7 +238,7 @@ const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& 
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
     if (row->type == static_cast<int>(Deed::Reclaim)) {  // counts plots added earlier: perhaps none is left to add
-        task->CurP = std::min(CountReclaimed(player), row->num);
+        task->CurP = std::min(ReclaimedPlots(player), row->num);
         task->State = task->CurP < row->num ? Open : Done;
     }
     ListOf(tasks, row->tag).push_back(task);

@@ -394,7 +394,7 @@ void Empty(Server& server, TeamRoom& room, const std::vector<int>& seats) {
         });
 }
 
-void MakeLeader(Server& server, TeamRoom& room, const TeamJudgeMember& member) {
+void SetLeader(Server& server, TeamRoom& room, const TeamJudgeMember& member) {
     room.LeaderId = member.MemberId;
     Tell(server, room, Update::UpdLeaderid, [&](auto& update) {
         update.LeaderId = member.MemberId;
@@ -426,7 +426,7 @@ void Leave(Player& player, TeamRoom& room) {
         Tell(server, room, Update::ExitTeam, [](auto&) {});
         return Close(server, room);
     }
-    if (wasLeader) MakeLeader(server, room, **next);
+    if (wasLeader) SetLeader(server, room, **next);
 }
 
 const OnTeamRoom<C2L_TeamJudgeExitCommand> sExit([](Player& player, TeamRoom& room, const auto&) {
@@ -451,7 +451,7 @@ const OnTeamRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Team
     if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
     if (const auto seats = SeatsOfFollowers(room); !seats.empty()) Empty(player.server, room, seats);
     SetReady(player.server, room, *member, false);
-    MakeLeader(player.server, room, *member);
+    SetLeader(player.server, room, *member);
     GoWhenReady(player.server, room);
 });
 const OnTeamRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, TeamRoom& room,

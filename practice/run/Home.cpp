@@ -53,7 +53,7 @@ void SettleRun(Player& player, Run& run) {
     const bool isWon = run.task->IsFinish;
     share.isSettled = true;
     share.closes = isWon && !run.team.empty() ? Now() + kTimeToGoBack : 0;  // 0: the player cannot go back in
-    const Received listed = ListedLoot(player, share.earned);
+    const Received listed = TellSpecialLoot(player, share.earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;

@@ -108,7 +108,7 @@ static bool IsListed(int item) {
     return !IsCounted(row) && !IsGem(row) && !IsTreasureMap(row);
 }
 
-Received ListedLoot(Player& player, Received earned) {
+Received TellSpecialLoot(Player& player, Received earned) {
     const auto special =
         std::ranges::stable_partition(earned, [](const auto& one) { return IsListed(one->Item->ItemId); });
     player.Send<L2C_RspItemSysPackCopyInfo>([&](auto& notice) { notice.Items.assign(special.begin(), special.end()); });
@@ -231,7 +231,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     PayTax(player, battle, reward);
     const Received earned = Load(player, reward);
     AddCompanionsExperience(player, ExperienceIn(earned));
-    reply.ItemData = ListedLoot(player, earned);
+    reply.ItemData = TellSpecialLoot(player, earned);
     reply.Info = Members(player, Team(player), ExperienceIn(earned));
     IsSwept(player) = true;
     CountExploration(player, battle);

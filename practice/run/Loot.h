@@ -15,8 +15,9 @@ namespace practice {
 void PackSupplies(Player& player, const BattleBase& battle);
 // Gives goods that were found on the way: money and experience at once, items into the pack or the carriage.
 Received Load(Player& player, const std::vector<Goods>& goods);
-// Returns the goods that the settlement lists. Gems, maps and counted items need no sorting: another notice lists them.
-Received ListedLoot(Player& player, Received earned);
+// Tells the player of gems, maps and counted items, which need no sorting. Returns the other goods, which the
+// settlement lists.
+Received TellSpecialLoot(Player& player, Received earned);
 // Moves the best items from the carriage into the pack, for a player who doesn't sort them himself.
 void PackBestLoot(Player& player);
 // At home, moves all items but dishes into the main bag, or sends them by letter. What lies on the carriage is lost.

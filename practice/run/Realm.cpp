@@ -104,7 +104,7 @@ bool ClimbRealm(Run& run) {
 
 void SettleRealm(Player& player, Run& run) {
     run.Of(player).isSettled = true;
-    const Received listed = ListedLoot(player, run.Of(player).earned);
+    const Received listed = TellSpecialLoot(player, run.Of(player).earned);
     player.Send<L2C_NotifyMijingSettleInfoCommand>([&](auto& notice) {
         notice.PlayerId = player.id;
         notice.CurrentLevel = run.task->MijingCurLevel;

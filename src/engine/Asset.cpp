@@ -157,7 +157,7 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
 bool Texture::MakeReady() {
     if (mStaleFrom >= mStaleTo || mSurface) return true;
     anyPending = true;
-    if (!std::exchange(mIsComing, true)) MakeInBackground().Forget();
+    if (!std::exchange(mIsPending, true)) MakeInBackground().Forget();
     return false;
 }
 
@@ -166,7 +166,7 @@ Task<> Texture::MakeInBackground() {
     const auto making = Background::Run<SurfaceHandle>(mMake);
     SurfaceHandle made = co_await making;
     if (!texture) co_return;
-    mIsComing = false;
+    mIsPending = false;
     if (!mSurface) mSurface = std::move(made);
 }
 

@@ -94,7 +94,7 @@ private:
     std::shared_ptr<void> mPixels;  // the memory of a blank texture
     SurfaceHandle mSurface;
     Maker mMake;  // makes the pixels, on any thread; none when they cannot be made again
-    bool mIsComing = false;
+    bool mIsPending = false;
     int mWidth, mHeight;
     std::unique_ptr<Texture> mGrey, mHalf;
     Texture* mStandIn = nullptr;

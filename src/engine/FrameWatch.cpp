@@ -10,9 +10,9 @@ namespace {
 
 bool isWatching = false;
 FrameWatch::Frame current, last;
-double partBegan = 0;  // this thread's working time when the frame's part began, in ms, without `aside`
-double aside = 0, asideBegan = 0;
-int asides = 0;
+double partBegan = 0;  // this thread's working time when the frame's part began, in ms, without `unwatched`
+double unwatched = 0, unwatchedSince = 0;
+int unwatchedCount = 0;
 
 }  // namespace
 
@@ -28,12 +28,12 @@ const FrameWatch::Frame& FrameWatch::Last() { return last; }
 void FrameWatch::BeginFrame() {
     if (!isWatching) return;
     current = {};
-    partBegan = WorkTime() - aside;
+    partBegan = WorkTime() - unwatched;
 }
 
 void FrameWatch::EndPart(std::string_view name) {
     if (!isWatching) return;
-    const double now = WorkTime() - aside;
+    const double now = WorkTime() - unwatched;
     const auto cost = static_cast<float>(now - std::exchange(partBegan, now));
     current.cost += cost;
     if (cost <= current.heaviestCost) return;
@@ -47,11 +47,11 @@ void FrameWatch::EndFrame() {
 }
 
 FrameWatch::Unwatched::Unwatched() {
-    if (asides++ == 0) asideBegan = WorkTime();
+    if (unwatchedCount++ == 0) unwatchedSince = WorkTime();
 }
 
 FrameWatch::Unwatched::~Unwatched() {
-    if (--asides == 0) aside += WorkTime() - asideBegan;
+    if (--unwatchedCount == 0) unwatched += WorkTime() - unwatchedSince;
 }
 
 }  // namespace engine

@@ -17,8 +17,7 @@ public:
     // Returns the last whole frame.
     static const Frame& Last();
 
-    // While an Unwatched lives, work doesn't count as the frame's: journeys use it when they search the screen or
-    // draw.
+    // Keeps work out of the frame's cost while the object exists: journeys use it when they search the screen or draw.
     class Unwatched {
     public:
         Unwatched();

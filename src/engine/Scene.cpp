@@ -10,7 +10,7 @@ namespace {
 struct State {
     std::vector<std::unique_ptr<Node>> roots;
     std::vector<Ref<Component>> running;
-    std::vector<std::unique_ptr<Object>> buried;
+    std::vector<std::unique_ptr<Object>> toFree;
     std::string name;
     std::optional<std::string> next;
     std::function<Node*(const std::string&)> source;
@@ -62,7 +62,7 @@ std::unique_ptr<Node> Scene::Take(Node* root) {
     return taken;
 }
 
-void Scene::FreeLater(std::unique_ptr<Object> gone) { Now().buried.push_back(std::move(gone)); }
+void Scene::FreeLater(std::unique_ptr<Object> gone) { Now().toFree.push_back(std::move(gone)); }
 
 void Scene::List(Component* running) { Now().running.emplace_back(running); }
 
@@ -114,7 +114,7 @@ void Scene::EndFrame() {
         if (component) component->mState.listed = false;
         return true;
     });
-    std::exchange(Now().buried, {}).clear();
+    std::exchange(Now().toFree, {}).clear();
 }
 
 void Scene::Clear() {

@@ -57,7 +57,7 @@ std::optional<uint32_t> ListChecksum(const std::optional<std::string>& versionFi
 }
 
 // Returns whether the server has another version than the package and the update folder; false when one is unknown.
-engine::Task<bool> HasUpdate(std::string file) {
+engine::Task<bool> LookForUpdate(std::string file) {
     const auto package = ListChecksum(
         engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
     const auto local =
@@ -121,8 +121,8 @@ void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
 // Tells the player of an update. He may close the box and go on with the installed version.
 engine::Task<> ProcedureLogin::CheckForUpdate() {
     co_await engine::NextFrame();  // lets the connection begin before the downloads
-    bool hasUpdate = co_await HasUpdate(FileHelper::CodeVersionFile());
-    if (!hasUpdate) hasUpdate = co_await HasUpdate(FileHelper::ResVersionFile());
+    bool hasUpdate = co_await LookForUpdate(FileHelper::CodeVersionFile());
+    if (!hasUpdate) hasUpdate = co_await LookForUpdate(FileHelper::ResVersionFile());
     if (!hasUpdate) co_return;
     MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(30010, "请在wifi下更新游戏内容!!"), &Restart);
 }

@@ -87,9 +87,9 @@ void BattleQueue::Block(bool block) {
     GoOn();
 }
 
-void BattleQueue::SetSceneLoaded(bool stands) {
-    mHasScene = stands;
-    if (!stands) mIsFighting = false;
+void BattleQueue::SetSceneLoaded(bool isLoaded) {
+    mHasScene = isLoaded;
+    if (!isLoaded) mIsFighting = false;
     GoOn();
 }
 

@@ -38,7 +38,7 @@ public:
     // Holds back (true) or releases all commands but the start of a new run: used while a scene loads.
     void Block(bool block);
     // Tells the queue whether a scene that can show fights is loaded: until then, the start of a fight waits.
-    void SetSceneLoaded(bool stands);
+    void SetSceneLoaded(bool isLoaded);
     // Drops the waiting commands of a run that the player leaves, but keeps those of fights.
     void LeaveRun();
     // Tells the queue that a fight goes on after a reconnection, or that the player has left it.

@@ -161,9 +161,9 @@ void FightingController::ShowResult(EProcedureType mode, std::function<void()> s
     TryShowResult();
 }
 
-void FightingController::SetSceneLoaded(bool stands) {
-    mHasScene = stands;
-    if (!stands) mResult = nullptr;
+void FightingController::SetSceneLoaded(bool isLoaded) {
+    mHasScene = isLoaded;
+    if (!isLoaded) mResult = nullptr;
     TryShowResult();
 }
 

@@ -41,7 +41,7 @@ public:
     // ---- The result. It is shown when the fight is over and the scene of its mode is loaded. A result that comes
     // while that scene loads waits; one that comes in another scene is dropped.
     void ShowResult(EProcedureType mode, std::function<void()> show);
-    void SetSceneLoaded(bool stands);  // tells whether a scene that can show results is loaded
+    void SetSceneLoaded(bool isLoaded);  // tells whether a scene that can show results is loaded
 
     // ---- The mode: the player decides for his character or for all his units, or the server decides. A window for one
     // kind of fight takes the mode over while it is open, and sends each change to the server in its own way:

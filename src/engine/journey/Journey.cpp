@@ -106,7 +106,7 @@ std::string MissingText(const std::string& name, const std::string& text, std::s
 
 // Finds a place where the finger reaches one of the nodes with this name. Returns what hinders it, or nothing.
 std::string Hindrance(const std::string& name, Vec2& place) {
-    const FrameWatch::Unwatched aside;
+    const FrameWatch::Unwatched unwatched;
     std::string reason = "not to be seen";
     for (Node* node : FindVisible(name)) {
         std::string covering;
@@ -281,7 +281,7 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
-        const FrameWatch::Unwatched aside;
+        const FrameWatch::Unwatched unwatched;
         mOptions.server(name);
     } else if (verb == "meet") {
         co_await Meet(name);
@@ -307,7 +307,7 @@ Task<> Journey::WaitWhile(const Missing& missing, float seconds) {
     const float own = std::max(kOwnThings, seconds - kPatience);
     if (seconds > own) seconds = own + (IsForTwo() ? kOther : kOutside);
     const auto look = [&missing] {
-        const FrameWatch::Unwatched aside;
+        const FrameWatch::Unwatched unwatched;
         return missing();
     };
     std::string reason = look();
@@ -348,10 +348,10 @@ Task<> Journey::Sheet(const std::string& file, float seconds, float pause) {
     for (float due = 0; due < seconds; due += pause) {
         while (Time::UnscaledNow() - start < due - kFrame / 2) co_await NextFrame();
         co_await EndOfFrame();
-        const FrameWatch::Unwatched aside;
+        const FrameWatch::Unwatched unwatched;
         sheet.Add();
     }
-    const FrameWatch::Unwatched aside;
+    const FrameWatch::Unwatched unwatched;
     if (!sheet.Save(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -429,7 +429,7 @@ Task<> Journey::HoldUntil(const std::string& name, const std::string& other, con
 
 Task<> Journey::Picture(const std::string& file) {
     co_await EndOfFrame();
-    const FrameWatch::Unwatched aside;
+    const FrameWatch::Unwatched unwatched;
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -493,7 +493,7 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
         Log(LogLevel::Info, "journey " + mName + ": " + line);
         const Step step{"", line, Words(line)};
         co_await RunStep(step);
-        const FrameWatch::Unwatched aside;
+        const FrameWatch::Unwatched unwatched;
         if (finger.CountStep()) throw std::runtime_error("nothing answers the finger");
         const std::string open = UnfilledText();
         if (!open.empty() && std::exchange(told, open) != open) Log(LogLevel::Error, open);

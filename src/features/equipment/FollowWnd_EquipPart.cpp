@@ -78,7 +78,7 @@ void FollowWnd_EquipPart::OnRetinue() {
 
 void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event) {
     const bool isRefused = event.cmd->RetCode != 0;
-    if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.Answered(isRefused);
+    if (isRefused || event.Is(Msg::RListType::UpdateEquip)) mDressing.OnAnswer(isRefused);
 }
 
 // Puts on the best pieces up to the follower's own level, and the ornaments that past lives allow beyond it.

@@ -12,7 +12,7 @@ void Activity::Set(bool isOpen, int64_t begin, int64_t end, int level) {
     mBegin = begin;
     mEnd = end;
     mLevel = level;
-    AwaitHours();
+    RequestAtHours();
     RefreshAt(mBegin);
     RefreshAt(mEnd);
     Refresh();
@@ -34,7 +34,7 @@ bool Activity::IsOpen() const {
     return mIsOn && mBegin <= now && now < mEnd && Game::Get<CharacterDataController>().Level() >= mLevel;
 }
 
-void Activity::AwaitHours() {
+void Activity::RequestAtHours() {
     if (mOptions.module && !std::exchange(mHearsHours, true))
         Game::Get<HeartBeatController>().AddHandle(mOptions.module, mOptions.ask);
 }

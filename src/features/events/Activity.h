@@ -50,7 +50,7 @@ public:
     int64_t End() const { return mEnd; }
 
 private:
-    void AwaitHours();
+    void RequestAtHours();
     void RefreshAt(int64_t time);
 
     const Options mOptions;

@@ -39,20 +39,20 @@ void Dressing::Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, int64
     mOwner = owner;
     mPieces.assign(pieces.begin(), pieces.end());
     mIsAllRefused = !pieces.empty();
-    Next();
+    PutOnNext();
 }
 
-void Dressing::Answered(bool isRefused) {
+void Dressing::OnAnswer(bool isRefused) {
     if (!mIsOn) return;
     mIsAllRefused = mIsAllRefused && isRefused;
-    Next();
+    PutOnNext();
 }
 
 void Dressing::Update(float deltaTime) {
-    if (mIsOn && !Requests::IsOpen(mRequest) && (mWait -= deltaTime) <= 0) Answered(true);
+    if (mIsOn && !Requests::IsOpen(mRequest) && (mWait -= deltaTime) <= 0) OnAnswer(true);
 }
 
-void Dressing::Next() {
+void Dressing::PutOnNext() {
     constexpr int kWorn = 818;
     std::erase_if(mPieces, [](const auto& piece) { return !PlaceOf(*piece); });  // drops pieces that left their cells
     if (mPieces.empty() && !mIsAllRefused) TipsWnd::ShowText(kWorn);

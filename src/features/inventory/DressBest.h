@@ -18,13 +18,13 @@ std::vector<std::shared_ptr<ItemData>> DressBest(const std::vector<std::shared_p
 class Dressing {
 public:
     void Begin(const std::vector<std::shared_ptr<ItemData>>& pieces, int64_t owner);
-    void Answered(bool isRefused = false);
+    void OnAnswer(bool isRefused = false);
     void Update(float deltaTime);  // call it in the window's Update
     void Stop() { mIsOn = false; }
     bool IsOn() const { return mIsOn; }
 
 private:
-    void Next();
+    void PutOnNext();
 
     int64_t mOwner = 0;
     std::deque<std::shared_ptr<ItemData>> mPieces;

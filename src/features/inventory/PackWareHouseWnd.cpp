@@ -168,7 +168,7 @@ void PackWareHouseWnd::ShowTips(ItemBox& box) {
 // ---- Changes of the bag
 
 void PackWareHouseWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
-    if (event.key == BagTag::Equipbar) return mDressing.Answered();
+    if (event.key == BagTag::Equipbar) return mDressing.OnAnswer();
     if (event.key != BagTag::Box) return;
     if (mTab != BagItemSortType::fournitures) mPicks.DropChanged(event.DataInfo);
     Bags().RefreshDate(event.DataInfo);

@@ -19,25 +19,25 @@ std::string Words(const Row& row) {
 
 }  // namespace
 
-void AuraSkill::Say(const char* row, const std::string& result, const std::string& unlock) {
+void AuraSkill::ShowRow(const char* row, const std::string& result, const std::string& unlock) {
     engine::Node* line = m_ItemGo ? m_ItemGo->Find(row) : nullptr;
     if (auto* text = Utility::GameObj::Find<engine::Text>(line, "Result")) text->SetText(result);
     if (auto* text = Utility::GameObj::Find<engine::Text>(line, "Unlock")) text->SetText(unlock);
 }
 
 void AuraSkill::RefreshByTalentSkill(const ::PetAttributeBase* now, const ::PetAttributeBase* next) {
-    Say("Now", now ? Words(*now) : "");
-    Say("Next", next ? Words(*next) : CommonHelper::GetTranslate(kTopLevel));
+    ShowRow("Now", now ? Words(*now) : "");
+    ShowRow("Next", next ? Words(*next) : CommonHelper::GetTranslate(kTopLevel));
 }
 
 void AuraSkill::RefreshByStarSkill(const ::PetStartBase& star) {
     const ::PetStartBase* now = StarSkillOf(star.id, star.star);
-    if (!now) return Say("Now", ""), Say("Next", CommonHelper::GetTranslate(kTopStar));
-    Say("Now", Words(*now), now->star > star.star ? CommonHelper::Format(kOpensAtStar, now->star) : "");
+    if (!now) return ShowRow("Now", ""), ShowRow("Next", CommonHelper::GetTranslate(kTopStar));
+    ShowRow("Now", Words(*now), now->star > star.star ? CommonHelper::Format(kOpensAtStar, now->star) : "");
     if (const auto* next = PetStartBaseManager::instance().Find(star.id, now->star + 1))
-        Say("Next", Words(*next), CommonHelper::Format(kOpensAtStar, next->star));
+        ShowRow("Next", Words(*next), CommonHelper::Format(kOpensAtStar, next->star));
     else
-        Say("Next", CommonHelper::GetTranslate(kTopStar));
+        ShowRow("Next", CommonHelper::GetTranslate(kTopStar));
 }
 
 }  // namespace VurHotfixRunTime

@@ -15,7 +15,7 @@ public:
     void RefreshByStarSkill(const ::PetStartBase& star);
 
 private:
-    void Say(const char* row, const std::string& result, const std::string& unlock = {});
+    void ShowRow(const char* row, const std::string& result, const std::string& unlock = {});
     engine::Ref<engine::Node> m_ItemGo;
 };
 

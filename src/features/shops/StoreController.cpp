@@ -37,7 +37,7 @@ const Codes kBuying{
     .texts = {{ErrorCode::Insufficient, 137}, {10045, 185}, {10046, 180}, {ErrorCode::PackIsFull, 12109}}};
 
 template <class Grid>
-StoreController::Grids Kept(const std::vector<std::shared_ptr<Grid>>& grids) {
+StoreController::Grids GridsOf(const std::vector<std::shared_ptr<Grid>>& grids) {
     return {grids.begin(), grids.end()};
 }
 
@@ -97,7 +97,7 @@ struct StoreController::Replies {
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(
             {},
             [](StoreController& me, const Msg::L2C_RandomStoreInfo& reply) {
-                me.mRandom.grids = Kept(reply.Grid);
+                me.mRandom.grids = GridsOf(reply.Grid);
                 me.mRandom.nextRefreshTime = reply.GoodNextRefreshTime;
                 me.mRandom.refreshNum = reply.RefreshNum;
                 me.GridNum = reply.GridNum;
@@ -113,7 +113,7 @@ struct StoreController::Replies {
         Answer<L2C_RandomStoreRefreshCommand, StoreWndEvent::RandomStoreRefreshEvent>(
             {.texts = {{ErrorCode::Insufficient, 181}}},
             [](StoreController& me, const Msg::L2C_RandomStoreRefresh& reply) {
-                me.mRandom.grids = Kept(reply.Grid);
+                me.mRandom.grids = GridsOf(reply.Grid);
                 me.mRandom.refreshNum = reply.RefreshNum;
                 me.SetRandomStore(reply.Id);
             }),
@@ -122,7 +122,7 @@ struct StoreController::Replies {
             [](StoreController& me, const Msg::L2C_RandomStoreOpenGrid& reply) { me.GridNum = reply.GridNum; }),
 
         OnView<L2C_FarmStoreInfoCommand>{[](StoreController& me, const std::shared_ptr<Msg::L2C_FarmStoreInfo>& reply) {
-            me.mFarm.grids = Kept(reply->Grid);
+            me.mFarm.grids = GridsOf(reply->Grid);
             std::ranges::stable_sort(me.mFarm.grids, {}, &Msg::RandomStoreGrid::Index);
             me.mFarm.nextRefreshTime = reply->GoodNextRefreshTime;
             me.mFarm.refreshNum = reply->RefreshNum;
@@ -148,7 +148,7 @@ struct StoreController::Replies {
         OnView<L2C_RandomExchangeStoreInfoCommand>{[](StoreController& me, const auto& reply) {
             const auto* row = ExchangeRow();
             me.mExchange.goods = row ? Shop::Of(*row) : nullptr;
-            me.mExchange.grids = Kept(reply.Grid);
+            me.mExchange.grids = GridsOf(reply.Grid);
             me.mExchange.nextRefreshTime = reply.GoodNextRefreshTime;
             me.mExchange.refreshNum = reply.RefreshNum;
             SetRefreshCost(me.mExchange, row);

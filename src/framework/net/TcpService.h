@@ -20,7 +20,7 @@ public:
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
-    // For Pace. After HoldBack, Process passes on only what had arrived by then, until HoldBack is called again.
+    // Pace calls both. After HoldBack, Process passes on only what had arrived by then, until HoldBack is called again.
     static std::vector<std::shared_ptr<TcpConnect>> Connections();
     static void HoldBack();
 

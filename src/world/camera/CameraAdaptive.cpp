@@ -7,7 +7,7 @@
 
 namespace VurHotfixRunTime {
 
-float Camera3dAdaptive::Nearness(engine::Vec2 screen) const {
+float Camera3dAdaptive::DistanceFactor(engine::Vec2 screen) const {
     const bool isWider = screen.x > 0 && screen.y / screen.x < DesignHeight / DesignWidth;
     return isWider ? DesignWidth / screen.x * screen.y / DesignHeight : 1;
 }
@@ -16,7 +16,7 @@ void Camera3dAdaptive::Update() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
     if (screen == mFitted) return;
     engine::Vec3 position = node()->LocalPosition();
-    position.z *= Nearness(screen) / Nearness(mFitted);
+    position.z *= DistanceFactor(screen) / DistanceFactor(mFitted);
     node()->SetLocalPosition(position);
     mFitted = screen;
 }

@@ -12,7 +12,7 @@ public:
     void Update() override;
 
 private:
-    float Nearness(engine::Vec2 screen) const;
+    float DistanceFactor(engine::Vec2 screen) const;
     engine::Vec2 mFitted;  // the screen size that the camera is placed for
 };
 

@@ -18,10 +18,10 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
 bool sShowsAllHeight = false;
-float sNearness = 1;  // factor for the camera's distance that is applied now
+float sDistanceFactor = 1;  // factor for the camera's distance that is applied now
 
 // Returns the factor for the camera's distance: 1 on a screen with the design's proportions.
-float Nearness(engine::Vec2 screen) {
+float DistanceFactor(engine::Vec2 screen) {
     const float near = kDesign.x / screen.x * screen.y / kDesign.y;
     return sShowsAllHeight ? std::max(near, 1.0f) : near;
 }
@@ -61,7 +61,7 @@ void CameraHelper::Init(engine::Node* cameraRoot) {
     HighlightCamera = HighlightCameraGo ? HighlightCameraGo->Get<engine::Camera>() : nullptr;
     MaskGo = Utility::GameObj::Find(cameraRoot, "mask");
     sFitted = {};
-    sNearness = 1;
+    sDistanceFactor = 1;
     Camera3dAdaptive();
     if (cameraRoot) cameraRoot->GetOrAdd<FitsScreen>();
 }
@@ -80,9 +80,9 @@ void CameraHelper::Camera3dAdaptive() {
     if (screen.x <= 0 || screen.y <= 0 || screen == sFitted || !CameraAdaptiveGo) return;
     engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
     sFitted = screen;
-    const float before = std::exchange(sNearness, Nearness(screen));
-    position.z *= sNearness / before;
-    position.y += Drop(before) - Drop(sNearness);
+    const float before = std::exchange(sDistanceFactor, DistanceFactor(screen));
+    position.z *= sDistanceFactor / before;
+    position.y += Drop(before) - Drop(sDistanceFactor);
     CameraAdaptiveGo->SetLocalPosition(position);
 }
 

@@ -10,8 +10,8 @@ namespace VurHotfixRunTime::BT {
 // moment: then the destructors of its local objects undo what they began.
 //
 //   Course Fade(Unit* unit) {
-//       co_await Seconds{0.5f};                                         // game time, which passes faster at a higher
-//       speed for (Progress fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second; then Part() is 1
+//       co_await Seconds{0.5f};                                         // game time, faster at a higher speed
+//       for (Progress fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second; at the end Part() is 1
 //           unit->SetColor({1, 1, 1, 1 - fade.Part()});
 //   }
 struct Seconds {

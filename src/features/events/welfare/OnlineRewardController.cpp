@@ -47,12 +47,12 @@ struct OnlineRewardController::Replies {
             me.Change();
         }},
         On<L2C_OnlineRewardGetCommand>{[](OnlineRewardController& me, const auto& reply) {
-            me.Take(reply.Index);
+            me.MarkTaken(reply.Index);
             RewardItemWnd::ShowRewards(reply.Oitem);
             me.Change();
         }},
         On<L2C_OnlineRewardGetAllCommand>{[](OnlineRewardController& me, const auto& reply) {
-            for (const int index : reply.Index) me.Take(index);
+            for (const int index : reply.Index) me.MarkTaken(index);
             RewardItemWnd::ShowRewards(reply.Oitem);
             me.Change();
         }},
@@ -108,7 +108,7 @@ bool OnlineRewardController::FullReward() const {
 }
 bool OnlineRewardController::UnclaimedReward() const { return std::ranges::count(RewardState, EClaim::Ready) > 0; }
 
-void OnlineRewardController::Take(int index) {
+void OnlineRewardController::MarkTaken(int index) {
     if (index >= 0 && index < std::ssize(RewardState)) RewardState[static_cast<size_t>(index)] = EClaim::Taken;
 }
 

@@ -26,7 +26,7 @@ public:
 
 private:
     struct Replies;
-    void Take(int index);
+    void MarkTaken(int index);
     void Change();
 
     std::vector<EClaim> RewardState;

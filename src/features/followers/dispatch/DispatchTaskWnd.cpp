@@ -218,7 +218,7 @@ void DispatchTaskWnd::ShowButtons(const RetinueDispatchData& errand) {
     SetActive("Button_Report", !isOffer);
 }
 
-std::vector<int64_t> DispatchTaskWnd::Party() const {
+std::vector<int64_t> DispatchTaskWnd::ErrandFollowers() const {
     const RetinueDispatchData* errand = Chosen();
     return errand && errand->Dispatching() ? errand->RetinueList() : Errands().GetRetinuePreview();
 }
@@ -226,7 +226,7 @@ std::vector<int64_t> DispatchTaskWnd::Party() const {
 void DispatchTaskWnd::RefreshPreview() {
     const RetinueDispatchData* errand = Chosen();
     if (!errand) return;
-    const std::vector<int64_t> sent = Party();
+    const std::vector<int64_t> sent = ErrandFollowers();
     std::vector<std::shared_ptr<const Msg::RetinueData>> followers;
     for (const int64_t rid : sent)
         if (const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid))
@@ -255,7 +255,7 @@ void DispatchTaskWnd::RefreshTime(const RetinueDispatchData& errand, int rate) {
     }
     StopCountDown(text);
     const auto& row = *errand.TaskBse;
-    const int64_t time = Party().empty() ? row.time * int64_t{1000} : DispatchRules::Duration(row, rate);
+    const int64_t time = ErrandFollowers().empty() ? row.time * int64_t{1000} : DispatchRules::Duration(row, rate);
     SetText(text, Utility::TimeStrBySecond(time / 1000));
 }
 

@@ -48,7 +48,7 @@ private:
     void OnSending();
 
     const RetinueDispatchData* Chosen() const;
-    std::vector<int64_t> Party() const;
+    std::vector<int64_t> ErrandFollowers() const;
 
     Rows mTasks, mConditions, mFollowers;
     ItemBoxes mRewards;

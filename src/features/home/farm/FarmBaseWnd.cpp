@@ -82,8 +82,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::DailyCountsEvent>(&FarmBaseWnd::RefreshDailyCounts);
-    Listen<ManorEvent::DailyCountsEvent>(
-        &FarmBaseWnd::VerticalChange);  // friends are marked only while thefts are left
+    Listen<ManorEvent::DailyCountsEvent>(&FarmBaseWnd::VerticalChange);  // marks friends only while thefts are left
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);
     engine::Node* cover = Find("LoadBg");
     engine::FadeTo(cover, 1, 0);

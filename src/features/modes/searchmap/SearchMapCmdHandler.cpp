@@ -12,11 +12,11 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Passes a server message on to the scripts unchanged: ToScripts<L2C_UpdateVitCommand>{11} makes it script event 11.
+// Passes a server message on to the scripts unchanged: PassesToScripts<L2C_UpdateVitCommand>{11} as their event 11.
 template <class Command>
-struct ToScripts : On<Command> {
+struct PassesToScripts : On<Command> {
     using Message = std::shared_ptr<typename Command::Message>;
-    explicit ToScripts(int event)
+    explicit PassesToScripts(int event)
         : On<Command>(Codes{.isQuiet = true, .isAll = true}, [event](SearchMapController&, const Message& message) {
               Features::TriggerEvent(event, message);
           }) {}
@@ -38,34 +38,34 @@ const Handlers sAll{
             isElsewhere ? OnNoStart(me, reply->SceneCode) : Features::TriggerEvent(2, reply);
         },
     },
-    ToScripts<L2C_SearchMapAddHistoryRewardCommand>{3},
-    ToScripts<L2C_SearchMapHistoryRewardCommand>{4},
+    PassesToScripts<L2C_SearchMapAddHistoryRewardCommand>{3},
+    PassesToScripts<L2C_SearchMapHistoryRewardCommand>{4},
     On<L2C_SearchMapLeaveGameCommand>{
         {.isQuiet = true, .isAll = true},
         [](SearchMapController& me, const std::shared_ptr<Msg::L2C_SearchMapLeaveGame>& reply) {
             if (!me.EnterAgain()) Features::TriggerEvent(5, reply);
         },
     },
-    ToScripts<L2C_SearchMapMoveCommand>{6},
-    ToScripts<L2C_SearchMapStopCommand>{7},
+    PassesToScripts<L2C_SearchMapMoveCommand>{6},
+    PassesToScripts<L2C_SearchMapStopCommand>{7},
     On<L2C_TouchFightSettleCommand>{
         {.isQuiet = true, .isAll = true},
         [](SearchMapController&, const std::shared_ptr<Msg::L2C_TouchFightSettle>& result) {
             Game::Get<FightingController>().AfterFight([result] { Features::TriggerEvent(8, result); });
         },
     },
-    ToScripts<L2C_UpdateOutStateCommand>{9},
-    ToScripts<L2C_UpdateSMTeamStateCommand>{10},
-    ToScripts<L2C_UpdateVitCommand>{11},
-    ToScripts<L2C_UpdateBlockCommand>{12},
-    ToScripts<L2C_SearchMapRewardCommand>{13},
-    ToScripts<L2C_SearchMapChangeTeamCommand>{14},
-    ToScripts<L2C_SearchMapTeleportCommand>{16},
+    PassesToScripts<L2C_UpdateOutStateCommand>{9},
+    PassesToScripts<L2C_UpdateSMTeamStateCommand>{10},
+    PassesToScripts<L2C_UpdateVitCommand>{11},
+    PassesToScripts<L2C_UpdateBlockCommand>{12},
+    PassesToScripts<L2C_SearchMapRewardCommand>{13},
+    PassesToScripts<L2C_SearchMapChangeTeamCommand>{14},
+    PassesToScripts<L2C_SearchMapTeleportCommand>{16},
     On<L2C_SearchMapTeleportInfoCommand>{
         [](SearchMapController&, const std::shared_ptr<Msg::L2C_SearchMapTeleportInfo>& points) {
             Features::TriggerEvent(17, points);
         }},
-    ToScripts<L2C_SearchMapTouchCommand>{19},
+    PassesToScripts<L2C_SearchMapTouchCommand>{19},
     On<L2C_SearchMapTouchOptionCommand>{
         {.isQuiet = true, .isAll = true},
         [](SearchMapController&, const std::shared_ptr<Msg::L2C_SearchMapTouchOption>& reply) {

@@ -21,7 +21,7 @@ struct Fallen {
     const SkinBase* skin;
 };
 
-std::optional<Fallen> Look(int64_t id) {
+std::optional<Fallen> FindFallen(int64_t id) {
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(id);
     if (!follower || !follower->mUnitBase) return std::nullopt;
     return Fallen{id, follower->mUnitBase->Name, follower->mSkinBase};
@@ -37,7 +37,7 @@ void ChooseReFollowWnd::AfterInit() {
 void ChooseReFollowWnd::AfterShow() {
     std::vector<Fallen> fallen;
     for (const int64_t id : mFallen)
-        if (auto unit = Look(id)) fallen.push_back(std::move(*unit));
+        if (auto unit = FindFallen(id)) fallen.push_back(std::move(*unit));
     mUnits.Fill(fallen, &Fallen::id, [this](engine::Node* cell, const Fallen& unit) {
         SetText("Name", unit.name, cell);
         SetIcon("UnitIcon", EIconType::Unit, unit.skin ? unit.skin->Inactivated : "", cell);

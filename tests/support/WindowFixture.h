@@ -152,11 +152,15 @@ protected:
         return resources.GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
     }
 
-    // Keeps the log's warnings and errors.
+    // Keeps the log's warnings and errors. The network's thread logs, too.
     struct Complaints final : IBaseLogger {
         void Log(const std::string&) override {}
-        void LogWarning(const std::string& line) override { lines.push_back(line); }
-        void LogError(const std::string& line) override { lines.push_back(line); }
+        void LogWarning(const std::string& line) override { LogError(line); }
+        void LogError(const std::string& line) override {
+            const std::lock_guard guard(lock);
+            lines.push_back(line);
+        }
+        std::mutex lock;
         std::vector<std::string> lines;
     };
     std::shared_ptr<Complaints> log = std::make_shared<Complaints>();

@@ -14,7 +14,7 @@ Msg::Block& CurrentBlock(Wilds& wilds);
 
 // Each of these functions changes the state and tells the player.
 void ClearBlock(Player& player, Msg::Block& block);
-void TakeStrength(Player& player, Wilds& wilds, int strength);  // stamina; a negative number gives it back
+void TakeStrength(Player& player, Wilds& wilds, int strength);  // the wilds' own `Vit`; a negative number gives it back
 void TellTeam(Player& player, Wilds& wilds);
 Received Reward(Player& player, Msg::SMType from, const std::vector<Goods>& goods);
 Received Reward(Player& player, Msg::SMType from, const Received& received);  // for goods that were given already

@@ -38,6 +38,7 @@
 #include "protocol/Items.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
 #include "protocol/Units.h"
 #include "rules/StateKind.h"
 #include "scenes/procedures/ProcedureBase.h"
@@ -671,6 +672,20 @@ TEST_F(RunScene, TellsANewLevelOnceAFightIsOver) {
     StartFight();
     Say<L2C_NoticeEndFightCommand>();
     EXPECT_TRUE(Until(isTold));
+}
+
+TEST_F(RunScene, DoesNotBringBackAPlayerWhoLeavesAgain) {
+    StartFight();
+    Connect();
+    auto& run = Game::Get<PveBattleController>();
+    run.ReqLeaveTeam();
+    Say<L2C_LeaveTeamCommand>([](auto& reply) { reply.Result = 1; });
+    Play(2);
+    SkipTo<C2L_IsInPveBattleCommand>();
+    run.ReqLeaveTeam();
+    SkipTo<C2L_LeaveTeamCommand>();
+    Say<L2C_IsInPveBattleCommand>();
+    EXPECT_THAT(Unread(), testing::IsEmpty());
 }
 
 // Each player of the party may change his choice until the vote ends.

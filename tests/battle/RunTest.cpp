@@ -483,18 +483,21 @@ TEST_F(Runs, GoOnWithTheFightThatThePlayerMayNotLeave) {
     Asked<C2L_IsInPveBattleCommand>();
 }
 
-TEST_F(Runs, EndForWhoMayLeaveTheSecondTime) {
+// The player may leave the second time, or the fight ends by itself.
+TEST_F(Runs, EndWithTheSettlementAlsoAfterARefusal) {
     Connect();
-    Begin();
-    Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
-    for (const int result : {1, 0}) {
-        Run().ReqLeaveTeam();
-        Asked<C2L_LeaveTeamCommand>();
-        Say<L2C_LeaveTeamCommand>([result](auto& reply) { reply.Result = result; });
+    for (const std::vector<int>& results : {std::vector{1, 0}, {1}}) {
+        Begin();
+        Game::Get<FightingController>().Continue(FightState(Msg::FightInfoDef()));
+        for (const int result : results) {
+            Run().ReqLeaveTeam();
+            Asked<C2L_LeaveTeamCommand>();
+            Say<L2C_LeaveTeamCommand>([result](auto& reply) { reply.Result = result; });
+        }
+        Say<L2C_NotifyMijingSettleInfoCommand>();
+        Frame(2);
+        EXPECT_THAT(Unread(), testing::IsEmpty()) << "he sorts his loot";
     }
-    Say<L2C_NotifyMijingSettleInfoCommand>();
-    Frame(2);
-    EXPECT_THAT(Unread(), testing::IsEmpty()) << "he sorts his loot";
 }
 
 // The question whether to go back into a run is asked again after it was closed with its scene. Its button still works

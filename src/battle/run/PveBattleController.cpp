@@ -291,8 +291,8 @@ void PveBattleController::SettleAndLeave() {
 }
 
 void PveBattleController::LeaveFight() {
+    if (mHasLeftFight) Game::Get<ReenterPveController>().CancelReturn();  // after a refusal: the server decides anew
     mHasLeftFight |= IsFighting();
-    Game::Get<ReenterPveController>().CancelReturn();  // after a refusal: the server decides anew
     Game::Get<FightingController>().LeaveFight();
 }
 

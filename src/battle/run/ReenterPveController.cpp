@@ -89,6 +89,7 @@ void ReenterPveController::OnSceneTrans(const ProcedureEvents::TransProcedureArg
 }
 
 void ReenterPveController::ReqIsInPveBattle() {
+    mIsCancelled = false;
     SendCommand<C2L_IsInPveBattleCommand>();
     SendCommand<C2L_IsInPvpBattleCommand>();
     mPatience.Clear();
@@ -96,11 +97,16 @@ void ReenterPveController::ReqIsInPveBattle() {
 }
 
 void ReenterPveController::ReturnSoon() { mPatience.Run(Return()); }
+void ReenterPveController::CancelReturn() {
+    mPatience.Clear();
+    mIsCancelled = true;
+}
 
 engine::Task<> ReenterPveController::Return() {
     constexpr float kTimeToRead = 1.5f;
     co_await engine::Seconds(kTimeToRead);
-    if (Game::Get<PveBattleController>().HasLeftFight()) ReqIsInPveBattle();  // else he has left after all
+    const auto& run = Game::Get<PveBattleController>();
+    if (run.HasLeftFight() && !run.IsSettled()) ReqIsInPveBattle();  // else he is out of the fight
 }
 
 void ReenterPveController::ReqReenterLastPve() { SendCommand<C2L_ReenterLastPveBattleCommand>(); }
@@ -119,7 +125,7 @@ void ReenterPveController::Ask(std::function<void()> back, const std::function<v
 void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     const bool isHere = ProcedureHelper::Present() == EProcedureType::Pve;
     if (isUnderWay) {
-        if (isHere) return ReqReenterLastPve();
+        if (isHere) return mIsCancelled ? void() : ReqReenterLastPve();
         return Ask([this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); });
     }
     if (!isHere) return;

@@ -22,7 +22,7 @@ public:
 
     void ReqIsInPveBattle();  // asks whether a run or a duel is under way
     void ReturnSoon();        // asks that once the player has read a tip: the scene that is loaded anew closes all tips
-    void CancelReturn() { mPatience.Clear(); }  // ends the wait of ReturnSoon
+    void CancelReturn();      // ends the wait of ReturnSoon; once that has asked, the answer brings nobody back
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
     void C2L_ReenterLastPvpBattle();
@@ -52,6 +52,7 @@ private:
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
     engine::TaskScope mPatience;  // waits for a tip to be read, or shows the way home if the server is too slow
+    bool mIsCancelled = false;    // true: the last question brings nobody back
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,7 @@
 #include "battle/settlement/LootGrid.h"
 
 #include "engine/RectTransform.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
@@ -49,6 +50,7 @@ void LootGrid::AfterShow() {
     Listen<BagWndEvent::BagUpdateData>(&LootGrid::OnBag);
     Listen<BagWndEvent::BagData>(&LootGrid::OnBag);
     Listen<ItemSysPackSellEvent>(&LootGrid::SpeciaReward);
+    Parent->gameObject()->Find<engine::ScrollView>("ScrollView2")->ScrollToTop();
     OnAutoSelect();
     RefreshUI();
     SpeciaReward();

@@ -7,6 +7,7 @@ namespace VurHotfixRunTime {
 
 void RankRewards::Show(std::vector<Reward> rewards) {
     mItems.clear();
+    mRows.Clear();  // else the list would stay scrolled
     mRows.Fill(rewards, [this](engine::Node* row, const Reward& reward) {
         if (auto* places = row->Find<engine::Text>("Text")) places->SetText(reward.places);
         std::vector<ItemPair> items;

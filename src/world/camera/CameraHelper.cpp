@@ -27,9 +27,9 @@ float DistanceFactor(engine::Vec2 screen) {
 }
 
 // Returns how far the camera sinks when it comes nearer, so that the ground stays at the foot of the screen.
-float Drop(float nearness) {
+float Drop(float distanceFactor) {
     constexpr float kGround = 1.75f;  // how far below the middle of the picture the ground lies
-    return kGround * std::max(1 - nearness, 0.0f);
+    return kGround * std::max(1 - distanceFactor, 0.0f);
 }
 
 // Fits the scene to the screen in every frame: desktop windows change their size.

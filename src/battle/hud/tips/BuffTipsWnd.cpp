@@ -35,6 +35,7 @@ void BuffTipsWnd::AfterInit() {
 void BuffTipsWnd::AfterShow() {
     const UnitBuffComponent* buffs = std::exchange(mBuffComponent, nullptr);
     mUUID = buffs ? buffs->UUID() : 0;
+    Find<engine::ScrollView>("List")->ScrollToTop();
     if (buffs) Refresh(*buffs);
     Listen<UnitEvents::BuffModifyEvent>(&BuffTipsWnd::OnBuffModify);
     Listen<UnitEvents::DeadEvent>(&BuffTipsWnd::OnUnitDead);

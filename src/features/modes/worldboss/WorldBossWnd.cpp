@@ -46,6 +46,7 @@ void WorldBossWnd::AfterShow() {
     mItems.Show(ParsePairs(CommonHelper::GetMessyBase(kRewards)));
     SetPicture("Boss", "Boss", CommonHelper::GetMessyBase(kPicture));
     mRewards.Show(WorldBossRankRewardManager::instance().Rows());
+    for (const char* view : {"AboutView", "HoursView"}) Find<engine::ScrollView>(view)->ScrollToTop();
     mTags->Select(0);
     ShowPage(0);
     SetActive("Message", false);
@@ -56,6 +57,7 @@ void WorldBossWnd::AfterShow() {
 
 void WorldBossWnd::BeforeClose() {
     mItems.Clear();
+    mRanks.Clear();
     mRewards.Clear();
 }
 
